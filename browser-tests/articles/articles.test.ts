@@ -94,8 +94,9 @@ test('a member likes an article, and adds, changes and deletes a comment', async
   await page.getByPlaceholder('Type your comment here').fill('<b>Amen</b>');
   await page.route(/AddComment/, (route) => route.fulfill({ json: { Type: 'error', Message: 'Not now' } }), { times: 1 });
   await button(page, 'Add Comment').click();
-  await expect(page.getByText('Not now')).toBeVisible();
-  await button(page, 'Add Comment').click();
+  // The row lies below the screen, so a notice says it, too.
+  await expect(page.locator('.toast-message')).toHaveText('Not now');
+  await button(page, 'Try Again').click();
   const own = page.locator('pn-comment').first();
   await expect(own).toContainText('<b>Amen</b>');
   await expect(button(page, 'Comments 4')).toBeVisible();

@@ -63,6 +63,7 @@ test('staff add a follow-up for two people, then give one of them a new action',
   await dialog(page).getByRole('textbox', { name: 'Name' }).fill('prayed together');
   await pressInDialog(page, 'Save');
   await expect(page.getByText('Name already exists')).toBeVisible();
+  await pressInDialog(page, 'Correct');
   await dialog(page).getByRole('textbox', { name: 'Name' }).fill('Sent a card');
   await pressInDialog(page, 'Save');
   await expect(dialog(page).locator('pn-follow-up-actions').getByText('Sent a card')).toBeVisible();

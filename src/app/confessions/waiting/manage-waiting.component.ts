@@ -81,7 +81,7 @@ export class ManageWaitingComponent implements ModalPage {
       this.changeDetector.detectChanges();
       this.element.querySelector<HTMLElement>('#waiting-person')?.focus();
     },
-    showsStoredFor: 3000,
+    showsStoredFor: 5000,
   };
   private readonly service = inject(WaitingService);
   private readonly hub = inject(ModalCommunication);

@@ -188,7 +188,11 @@ export class EntryRowsComponent<Entry> {
       setTimeout(() => this.drop(row), this.form().showsStoredFor ?? 0);
       row.accepted?.(answer);
     };
-    const notSaved = () => new NotificationsUtility().showMessage(row.message ?? '', 'error');
-    this.requests.save(request, accepted, { alongside: true, notSaved });
+    const notSaved = () => {
+      const isInSight = this.element.parentElement!.getBoundingClientRect().bottom <= innerHeight;
+      if (isInSight) speak(row.message ?? '');
+      else new NotificationsUtility().showMessage(row.message ?? '', 'error');
+    };
+    this.requests.save(request, accepted, { alongside: true, fieldErrors: () => {}, notSaved });
   }
 }

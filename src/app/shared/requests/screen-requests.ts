@@ -17,7 +17,7 @@ export interface SaveOptions {
   fieldErrors?: (errors: string[]) => void;
   /** Runs after a refusal and after a request that got no answer, for example to put a switch back. */
   notSaved?: () => void;
-  /** Not for what stands in the form, but a row's switch or `EntryRows`: other saves may run, and typed text stays unsaved. */
+  /** Not for what stands in the form, but a row's switch or `pn-entry-rows`: other saves may run, and typed text stays unsaved. */
   alongside?: boolean;
   /**
    * What the page or dialog says when no answer came, in place of a warning that this may be stored already. A change sent

@@ -103,8 +103,6 @@ export class ContributionFormComponent implements OnInit {
   private readonly giver = viewChild(GiverFieldComponent);
   private readonly form = viewChild.required(NgForm);
   private loadingTotals?: Subscription;
-  /** The chosen batch holds gifts, so it may be closed. */
-  private hasEntries = false;
   /** What comes next, while an earlier gift is corrected. */
   private next?: GiftDraft;
   readonly entries = viewChild.required<EntryRowsComponent<GiftDraft>>(EntryRowsComponent);
@@ -123,15 +121,15 @@ export class ContributionFormComponent implements OnInit {
       this.changeDetector.detectChanges();
       this.element.querySelector<HTMLElement>('input:enabled')?.focus();
     },
-    showsStoredFor: 3000,
+    showsStoredFor: 5000,
   };
 
-  get batch(): { id: number } {
+  get batch(): GiftDraft['batch'] {
     return (this.next ?? this.draft).batch;
   }
 
   get canCloseBatch(): boolean {
-    return this.hasEntries || this.entries().rows.some(({ entry }) => entry?.batch === this.batch);
+    return this.batch.hasGifts || this.entries().rows.some(({ entry }) => entry?.batch === this.batch);
   }
 
   /** An amount or a date is handed on only when its field is left. */
@@ -227,7 +225,7 @@ export class ContributionFormComponent implements OnInit {
   createBatch(): void {
     if (!this.canCloseBatch) return;
     const closed = this.batch;
-    const opened = ((this.next ?? this.draft).batch = { ...closed });
+    const opened = ((this.next ?? this.draft).batch = { id: closed.id });
     const batch = { Date: this.dates.getDateMomentFormat(new Date())!, Id: 0, Name: '' };
     this.showTotals(opened, { TotalEntries: 0, TotalAmount: '' });
     this.entries().add({
@@ -309,10 +307,9 @@ export class ContributionFormComponent implements OnInit {
     this.totals = start.ContributionsSummary;
     const remembered = this.storage.get<number>(Storages.contributionPaymentMethod, true);
     const PaymentMethodId = this.methods.find(({ Id }) => Id === remembered)?.Id ?? Model.PaymentMethodId;
-    this.draft.batch = { id: Model.BatchId };
+    this.draft.batch = { id: Model.BatchId, hasGifts: start.CanAddNewBatch };
     this.draft.gift = { ...Model, Id: 0, PaymentMethodId };
     this.draft.fundId = Math.max(Model.ContributionFunds[0]?.FundId ?? 0, 0) || null;
-    this.hasEntries = start.CanAddNewBatch;
   }
 
   private loadGift(): void {
@@ -325,12 +322,12 @@ export class ContributionFormComponent implements OnInit {
   }
 
   private showTotals(batch: GiftDraft['batch'], totals: ContributionsSummary): void {
+    batch.hasGifts = totals?.TotalEntries !== 0;
     // Another one may have been chosen meanwhile.
     if (batch !== this.draft.batch) return;
     // What was asked for before this gift was stored knows nothing of it.
     this.loadingTotals?.unsubscribe();
     this.totals = totals;
-    this.hasEntries = totals?.TotalEntries !== 0;
   }
 
   private async focusFirst(selector = 'input:enabled'): Promise<void> {
