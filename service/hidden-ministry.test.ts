@@ -87,23 +87,22 @@ test('only who has a role in a hidden ministry is told of it, its groups and its
     for (const [name, method] of Object.entries(methods)) {
       for (const [who, caller] of Object.entries(callers)) {
         const seen: Seen = { schemas: new Map(), kinds: new Set() };
-        const tells = async (place: number, body: unknown, id: number | string) => {
-          const { answer } = (await probe(surroundings, method, caller, { body, id: String(id) }, seen)) ?? { answer: '' };
+        const tells = async (body: unknown, id: number | string, at = churchId) => {
+          const outcome = await probe(surroundings, method, { ...caller, churchId: at }, { body, id: String(id) }, seen);
+          const answer = outcome?.answer ?? '';
           // An id that was sent may come back.
-          const isIdTold = place !== ministryId && idOfMinistry.test(answer);
-          return isIdTold || [MINISTRY, GROUP, FIELD].some((one) => answer.includes(one));
+          const isIdTold = idOfMinistry.test(answer) && !idOfMinistry.test(JSON.stringify([body, id, at]));
+          // Whoever has a link into the ministry gets its own registration form.
+          const names = at === ministryId ? [MINISTRY, GROUP] : [MINISTRY, GROUP, FIELD];
+          return isIdTold || names.some((one) => answer.includes(one));
         };
-        const answers = [
-          await tells(0, undefined, ''),
-          await tells(0, undefined, childId),
-          await tells(ministryId, undefined, ministryId),
-        ];
+        const answers = [await tells(undefined, ministryId)];
+        for (const id of ['', childId]) answers.push(await tells(undefined, id), await tells(undefined, id, ministryId));
         for (const schema of [...seen.schemas.values()]) {
           for (const place of [churchId, ministryId]) {
             const idFor = (field: string) =>
               /Member(s)?Ids?$/.test(field) ? childId : /(Service|Church|Ministry)Id$/.test(field) ? place : 0;
-            for (const turn of [0, 1])
-              answers.push(await tells(place, sample(schema, { idFor, turn, turns: 1, text: '' }), childId));
+            for (const turn of [0, 1]) answers.push(await tells(sample(schema, { idFor, turn, turns: 1, text: '' }), childId));
           }
         }
         if (answers.includes(true)) told.push(`${who}: ${address}/${name}`);

@@ -16,6 +16,11 @@ export function isKnown({ store, identity: { user } }: Pick<Call, 'store' | 'ide
   return !isHidden(store, service) || (!!user && accessTo(store, user, service, false) !== undefined);
 }
 
+/** Under whose name and picture the church service's pages stand: for whoever isn't to know it, that is the church above. */
+export function nameGiver(call: Pick<Call, 'store' | 'identity'>, service: Service): Service {
+  return withParents(call.store, service).find((place) => isKnown(call, place)) ?? service;
+}
+
 /** The church services with these ids, without those of which the caller isn't to know. Whatever names one asks here. */
 export function knownServices(call: Call, ids: readonly (number | null)[]): Service[] {
   return ids.flatMap((id) => call.store.get(churchServices, id) ?? []).filter((service) => isKnown(call, service));
