@@ -131,6 +131,17 @@ test('the demo election goes through all its days', async ({ page, browser, serv
   await office.context().close();
 });
 
+test('who may not nominate reads why, and not that nobody has the name', async ({ page }) => {
+  await signIn(page, 'member');
+  await open(page, '/home');
+  await homeCard(page, 'Church Board Election').getByRole('button', { name: 'Nominate Now!' }).click();
+  await expect(page.getByLabel('Search by name or mobile')).toBeVisible();
+  await moveClock(page, `${day(10)}T10:00`);
+  await find(page, 'mar');
+  await expect(page.getByText('Nomination is not open today.')).toBeVisible();
+  await expect(page.getByText('Member not found!')).toHaveCount(0);
+});
+
 test('on a phone a voter counts in the title, and cannot choose a seventh', async ({ page }) => {
   // The demo's finished election has seven candidates; the leader did not vote in it.
   await moveClock(page, `${day(-12)}T10:00`);

@@ -88,9 +88,13 @@ test('a leader neither finds nor takes into a group the people whom they do not 
   expect(offered.filter(({ Id }) => before.includes(Id))).toEqual([]);
 });
 
-test('staff get the list of account holders, members do not', async () => {
-  const holders = async (user: DemoUser) =>
-    (await (await as(user)).get('Account/GetCurrentMinistryMembersHaveAccounts')).ResultData;
-  expect(await holders('leader')).not.toEqual([]);
+test('staff get the list of account holders, members do not, and only staff are offered as admins of an election', async () => {
+  const holders = async (user: DemoUser, method = 'GetCurrentMinistryMembersHaveAccounts') =>
+    (await (await as(user)).get(`Account/${method}`)).ResultData.map(({ Key }: { Key: number }) => Key);
+  expect(await holders('leader')).toContain(personOf('member').Id);
   expect(await holders('member')).toEqual([]);
+  const { HomeChurchId } = personOf('member');
+  const admins = await holders('admin', `GetChurchServiceMembersHaveAccounts?churchServiceId=${HomeChurchId}`);
+  expect(admins).toContain(personOf('leader').Id);
+  expect(admins).not.toContain(personOf('member').Id);
 });

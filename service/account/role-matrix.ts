@@ -4,6 +4,8 @@ import { Constants } from '@app/core/constants/constants';
 import { BirthdateFormat, MemberDirectoryVisibilityType, MemberFieldKey, RoleType } from '@app/core/enums/enums';
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import { accountOf, withDescendants } from '../admin/hierarchy';
+import { isKnown } from '../admin/known-services';
+import { ChurchService } from '../admin/records';
 import { Call } from '../framework/call';
 import * as is from '../framework/schema';
 import { fieldName } from '../people/field-names';
@@ -83,7 +85,7 @@ export function constructsOf(call: Call, role: Readonly<Role>, parent?: string):
 }
 
 export function memberFieldsOf(call: Call, role: Readonly<Role>): RoleMemberFieldDto[] {
-  return offeredFields(call, role).map((field) => {
+  return offeredFields(call, role, (place) => isKnown(call, place)).map((field) => {
     const id = idOf(field);
     const rule = ruleOf(role, field);
     return {
@@ -131,9 +133,9 @@ function offeredConstructs(role: Readonly<Role>): string[] {
   return role.RoleType === RoleType.GroupLeader ? OF_GROUP_LEADERS : Object.keys(constructNames);
 }
 
-/** A role serves the whole account, so the fields of all its ministries are offered. */
-function offeredFields(call: Call, role: Readonly<Role>): MemberFieldConfiguration[] {
-  const places = withDescendants(call.store, accountOf(call.store, call.churchService));
+/** A role serves the whole account, so it has rules for the fields of all its ministries. */
+function offeredFields(call: Call, role: Readonly<Role>, isOffered = (_: Readonly<ChurchService>) => true) {
+  const places = withDescendants(call.store, accountOf(call.store, call.churchService)).filter(isOffered);
   const fields = places.flatMap((place) => fieldConfigurations(call.store, place));
   return [...new Map(fields.map((field) => [idOf(field), field])).values()].filter(
     (field) => field.FieldConfigurationDto.IsShown && !(isOfMembers(role) && isStaffOnly(field)),

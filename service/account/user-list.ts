@@ -2,6 +2,7 @@ import type { ChurchServiceUserDto, UsersFilterDto, UsersPageVm } from '@app/acc
 import { Constants } from '@app/core/constants/constants';
 import { KeyValue } from '@app/core/data/key-value';
 import { accountOf, withDescendants } from '../admin/hierarchy';
+import { knownName } from '../admin/known-services';
 import { ChurchService, churchServices } from '../admin/records';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -104,8 +105,8 @@ export function placesWithRight(call: Call, permission: string): Readonly<Church
 
 /** A ministry stands under the name of what it belongs to. */
 export function ministryChoice(call: Call, place: Readonly<ChurchService>): KeyValue<number, string> {
-  const above = call.store.get(churchServices, place.ParentId) ?? place;
-  return { Key: place.Id, Value: place.Name, Description: above.Name, IsDefault: place.Id === call.churchService.Id };
+  const Description = knownName(call, place.ParentId) || place.Name;
+  return { Key: place.Id, Value: place.Name, Description, IsDefault: place.Id === call.churchService.Id };
 }
 
 /** The ticked users of the page's filter. */

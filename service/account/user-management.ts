@@ -28,7 +28,7 @@ import { accessWithRight, grant } from './granting';
 import { addUser } from './new-user';
 import { passwordPath } from './password-reset';
 import { NO_PASSWORD } from './passwords';
-import { Role, roleAssignments, User, users } from './records';
+import { Role, roleAssignments, roles, User, users } from './records';
 
 const { Constructs, Permissions } = Constants.Security;
 const { UserStatus } = Constants;
@@ -97,9 +97,10 @@ export const userMethods: Controller = {
 
   GetCurrentMinistryMembersHaveAccounts: get(signedIn, (call) => peopleWithAccount(call, call.access)),
 
+  /** For the admins of an election: ordinary members would see nothing of it. */
   GetChurchServiceMembersHaveAccounts: get(signedIn, (call) => {
     const service = call.store.get(churchServices, call.number('churchServiceId'));
-    return peopleWithAccount(call, service && accessTo(call.store, call.user, service, call.access!.isMemberView));
+    return peopleWithAccount(call, service && accessTo(call.store, call.user, service, call.access!.isMemberView), true);
   }),
 
   GetMembersAllowedForUserInvitation: post(may(Constructs.Account, Permissions.Add), (call) => {
@@ -168,15 +169,16 @@ function usersOf(call: Call, service: Readonly<ChurchService>, text: string) {
   return store
     .all(roleAssignments)
     .filter((one) => one.ChurchServiceId === service.Id && one.Status === UserStatus.Active)
-    .map((one) => store.get(users, one.UserId)!)
-    .map((user) => ({ user, person: store.get(people, user.MemberId)! }))
+    .map((one) => ({ user: store.get(users, one.UserId)!, role: store.get(roles, one.RoleId)! }))
+    .map(({ user, role }) => ({ user, role, person: store.get(people, user.MemberId)! }))
     .filter(({ person }) => person && isFound(person));
 }
 
 /** Staff choose among them who looks after something; no screen of a member does. */
-function peopleWithAccount(call: Call, access: Access | undefined): KeyValue<number, string>[] {
+function peopleWithAccount(call: Call, access: Access | undefined, isStaffOnly = false): KeyValue<number, string>[] {
   if (!access || access.role.RoleType === RoleType.MemberAccessRole) return [];
   return usersOf(call, access.churchService, call.text('searchText'))
+    .filter(({ role }) => !isStaffOnly || role.RoleType !== RoleType.MemberAccessRole)
     .slice(0, MOST_CHOICES)
     .map(({ person }) => personChoice(call, person, access.churchService));
 }

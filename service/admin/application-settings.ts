@@ -9,6 +9,7 @@ import { ssnLoginOf } from '../member/church-info';
 import { countryId } from '../people/places';
 import { PLAYED_MAPS_KEY } from '../people/played-maps';
 import { accountOf } from './hierarchy';
+import { nameGiver } from './known-services';
 import { newChurchService } from './new-church-service';
 import { ChurchService } from './records';
 import { churchAddress } from './site';
@@ -46,11 +47,12 @@ export function sharedSettings(call: Call, service: Readonly<ChurchService>) {
 export function applicationSettings(call: Call): ApplicationSettings {
   const church = call.namedChurch ?? call.site.church ?? (call.identity.user && call.knownChurch);
   const service = church ?? call.knownChurch ?? NO_CHURCH;
+  const named = church && nameGiver(call, church);
   return {
     ...sharedSettings(call, service),
     Color: church?.Color ?? '',
-    ChurchServiceName: church?.Name ?? '',
-    LogoPath: church?.PhotoPath ?? '',
+    ChurchServiceName: named?.Name ?? '',
+    LogoPath: named?.PhotoPath ?? '',
     IsInvalidTenant: !call.site.isOwn && !call.site.church,
     IsStandaloneEnabled: !call.site.isOwn,
     ShowGuestView: !call.site.isOwn && service.ShowGuestView,

@@ -187,10 +187,28 @@ test('six nominations make a candidate, who is told once, answers only for thems
     'success',
     'error',
   ]);
+  expect(await answer(folk[1], folk[1], Accept)).toBe('success');
   service.moveClock(DAYS.DisplayNomineesStartDate);
   expect([await answer(folk[1], folk[1], Accept), await remove(folk[2])]).toEqual(['error', 'success']);
   service.moveClock(DAYS.ElectionDate);
   expect(await remove(folk[3])).toBe('error');
+});
+
+test('after a pause that outlasted vetting, whoever was not asked is, and answers until election day', async () => {
+  for (const who of folk.slice(1, 8)) await nominate(who, folk.slice(0, 2));
+  const turnTo = (Status: ElectionStatus) => staff('ChangeElectionStatus', { Id: electionId, Status });
+  const accept = async (who: Person) =>
+    (await act(who, 'ChangeCandidateStatus', { CandidateId: candidacy(who), Status: Accept })).Type;
+  await turnTo(ElectionStatus.Paused);
+  service.moveClock(DAYS.DisplayNomineesStartDate);
+  expect(candidacy(folk[0])).toBe(0);
+  await turnTo(ElectionStatus.Published);
+  service.moveClock(`${DAYS.DisplayNomineesEndDate}T20:00`);
+  expect(await accept(folk[0])).toBe('success');
+  service.moveClock(DAYS.ElectionDate);
+  expect(await accept(folk[1])).toBe('error');
+  const { Candidates } = (await ask(folk[9], 'GetMemberElectionCandidates')).ResultData;
+  expect(Candidates).toMatchObject([{ FullName: 'Voter N0' }]);
 });
 
 test('a vote names up to six of those who accepted, on election day and once', async () => {

@@ -49,7 +49,7 @@ const texts = {
   bioSaved: { en: 'Your bio was saved.', ar: 'تم حفظ النبذة.' },
 } satisfies Record<string, Text>;
 
-const { Accept, Reject } = CandidateStatus;
+const { Accept, Pending, Reject } = CandidateStatus;
 const sentSearch = is.record({ SearchText: is.text(), ElectionChurchId: is.id });
 const sentNomination = is.record({ ElectionChurchId: is.id, ElectorNomineesIds: is.list(is.id) });
 const sentVote = is.record({ ElectionChurchId: is.id, CandidateIds: is.list(is.id) });
@@ -163,7 +163,9 @@ export const memberElectionController: Controller = {
   ChangeCandidateStatus: post(signedIn, (call) => {
     const { CandidateId, Status, RejectionReason } = call.read(sentAnswer);
     const { election, candidate, person } = ownCandidacy(call, CandidateId);
-    if (!isRunning(election, 'vetting', call.today)) throw new Refusal(texts.notVetting);
+    // Whoever was asked late, as after a pause, can still answer.
+    const isAwaited = candidate.Status === Pending && !areCandidatesFinal(call, election);
+    if (!isAwaited && !isRunning(election, 'vetting', call.today)) throw new Refusal(texts.notVetting);
     if (Status === Reject && !RejectionReason) throw new Refusal(texts.noReason);
     const declined = { RejectionReason, RejectedOn: momentText(call.now), RejectedBy: pictured(call, person).FullName };
     call.store.save(candidates, { ...candidate, Status, ...(Status === Reject ? declined : NOT_REJECTED) });

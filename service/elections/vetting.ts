@@ -2,11 +2,10 @@ import { Actions } from '@app/core/constants/actions';
 import { CandidateStatus } from '@app/core/enums/enums';
 import { send } from '../communication/send';
 import { Call } from '../framework/call';
-import { dayText } from '../framework/days';
 import { job } from '../framework/jobs';
 import { Asker } from '../framework/later-call';
 import { people } from '../people/records';
-import { candidatesOf, tally } from './count';
+import { areCandidatesFinal, candidatesOf, tally } from './count';
 import { Candidate, candidates, Election, ElectionChurch, elections, nominations } from './records';
 import { BOARD_SIZE, churchesOf, isMember } from './rules';
 import { texts } from './texts';
@@ -19,14 +18,14 @@ export function newCandidate({ Id, AccountId }: Readonly<ElectionChurch>, Member
 
 const vetting = job<{ ElectionId: number }>('electionVetting', (call, { ElectionId }) => {
   const election = call.store.get(elections, ElectionId);
-  if (!election) return;
+  if (!election || areCandidatesFinal(call, election)) return;
   for (const held of churchesOf(call.store, ElectionId)) askNominees(call.inChurchService(held.ChurchId), election, held);
 });
 
-/** Follows every change of an election's dates or status. Once vetting is over nobody is asked any more. */
+/** Follows every change of an election's dates or status. Whoever wasn't asked in time, as after a pause, is asked then. */
 export function planVetting(by: Asker, election: Readonly<Election>): void {
   cancelVetting(by, election);
-  if (election.IsPaused || dayText(by.store.clock.now) > election.VetNomineesEndDate) return;
+  if (election.IsPaused) return;
   vetting.schedule(by, new Date(`${election.VetNomineesStartDate}T00:00`), { ElectionId: election.Id });
 }
 

@@ -2,6 +2,7 @@ import { Constants } from '@app/core/constants/constants';
 import { Paths } from '@app/core/constants/fields';
 import { ALL_CALENDARS, type CalendarItem, type CalendarItems, type PublicCalendarVm } from '@app/events/records/calendar-item';
 import type { CalendarRequest, CalendarVm } from '@app/events/records/calendar-vm';
+import { nameGiver } from '../admin/known-services';
 import { Bare, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { anyone, Controller, either, get, may, post, Right, staff } from '../framework/method';
@@ -74,7 +75,7 @@ export const calendarController: Controller = {
 
 export const publicCalendarController: Controller = {
   ListCalendars: get(anyone, (call): PublicCalendarVm => {
-    const { Name, PhotoPath } = namedChurch(call);
+    const { Name, PhotoPath } = nameGiver(call, namedChurch(call));
     // A calendar of which the caller sees nothing isn't even named.
     const inUse = new Set(eventsFor(call, callerSees).map(({ CalendarId }) => CalendarId));
     return {

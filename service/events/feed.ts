@@ -3,6 +3,7 @@ import { Constants } from '@app/core/constants/constants';
 import { addDays } from '@app/events/repeat/day-number';
 import { accessTo, mayDo } from '../account/access';
 import { userOfFeedKey } from '../account/feed-key';
+import { nameGiver } from '../admin/known-services';
 import { followUps } from '../follow-up/records';
 import { visibilityTest } from '../follow-up/scope';
 import { Download, Refusal } from '../framework/answer';
@@ -47,7 +48,7 @@ function publicEvents(call: Call): [name: string, ICalEventData[]] {
     description: plainText(Description) || null,
     ...times(StartsOn, EndsOn, event.IsAllDay),
   }));
-  return [[call.churchService.Name, calendar?.Name].filter(Boolean).join(' – '), entries];
+  return [[nameGiver(call, call.churchService).Name, calendar?.Name].filter(Boolean).join(' – '), entries];
 }
 
 function ownFollowUps(call: Call): [name: string, ICalEventData[]] {

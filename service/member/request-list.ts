@@ -5,7 +5,7 @@ import type {
   PendingApprovalsFilter,
   PendingApprovalsListVm,
 } from '@app/member/requests/request-records';
-import { churchServices } from '../admin/records';
+import { knownName } from '../admin/known-services';
 import { isMessageOperation, recipientsAnswer } from '../communication/recipients';
 import { Bare, NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -67,7 +67,7 @@ export const requestListMethods: Controller = {
       Ministries: ministriesToJoin(call).map(({ Id, Name, ParentId }) => ({
         Key: Id,
         Value: Name,
-        Description: call.store.get(churchServices, ParentId)?.Name,
+        Description: knownName(call, ParentId),
       })),
     } satisfies PendingApprovalsListVm;
   }),

@@ -1,6 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { users } from '../account/records';
 import { withDescendants } from '../admin/hierarchy';
+import { isKnown } from '../admin/known-services';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, may, post } from '../framework/method';
@@ -77,8 +78,9 @@ export function linkable(call: Call): Readonly<Person>[] {
   return currentPeople(call.store, call.access!).filter((person) => !isUser(person));
 }
 
-export function ministriesToJoin({ store, churchService }: Call) {
-  return withDescendants(store, churchService).filter(({ Id, IsPrivateService }) => Id !== churchService.Id && !IsPrivateService);
+export function ministriesToJoin(call: Call) {
+  const { store, churchService } = call;
+  return withDescendants(store, churchService).filter((service) => service !== churchService && isKnown(call, service));
 }
 
 export function waitingPerson(call: Call, id: number): Readonly<Person> {

@@ -92,12 +92,13 @@ export function socialStatusList(call: Call): Choices {
     .map(([status, text]) => ({ Key: Number(status), Value: call.say(text) }));
 }
 
-/** The church service's groups; whoever is a group leader there is offered the ones that they lead, be it none. */
+/** The church service's groups, for whoever has access there; a group leader is offered the ones that they lead, be it none. */
 export function groupList(call: Call, serviceId = call.churchService.Id): Choices {
   const { store } = call;
   const isHere = serviceId === call.churchService.Id;
   const access = isHere ? call.access : accessTo(store, call.user, store.get(churchServices, serviceId)!, false);
-  const own = access?.role.RoleType === RoleType.GroupLeader ? access.assignment.GroupIds : undefined;
+  if (!access) return [];
+  const own = access.role.RoleType === RoleType.GroupLeader ? access.assignment.GroupIds : undefined;
   return store
     .all(groups)
     .filter((group) => group.ChurchServiceId === serviceId && (!own || own.includes(group.Id)))

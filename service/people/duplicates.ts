@@ -1,7 +1,7 @@
 import { MergeDuplicatesFilter } from '@app/core/enums/enums';
 import type { DuplicateMemberVm, DuplicatesVm } from '@app/people/merge/duplicate-member-vm';
 import { users } from '../account/records';
-import { churchServices } from '../admin/records';
+import { knownServices } from '../admin/known-services';
 import { Call } from '../framework/call';
 import { shownPhoto } from '../shared/photo';
 import { familiesOf } from './family';
@@ -88,7 +88,9 @@ function shownGroup(call: Call, everybody: Chosen): (group: Chosen) => Duplicate
       IsSelected: person === kept,
       PhotoPath: shownPhoto(isReadable('Photo') ? person : {}),
       LastUpdatedOn: person.LastModifiedOn,
-      ChurchesNames: person.ChurchServiceIds.map((id) => store.get(churchServices, id)?.Name ?? '').join(', '),
+      ChurchesNames: knownServices(call, person.ChurchServiceIds)
+        .map(({ Name }) => Name)
+        .join(', '),
       // The name is isolated, so that an Arabic one doesn't turn the number's groups of digits round.
       Text: [`\u2068${fullName(person.Name, churchService)}\u2069`, isReadable('Mobile') && person.Mobile]
         .filter(Boolean)

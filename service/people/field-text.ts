@@ -3,6 +3,8 @@ import { GradeKey } from '@app/core/constants/fields';
 import { KeyValue } from '@app/core/data/key-value';
 import { Gender, SocialStatus } from '@app/core/enums/enums';
 import { MemberFieldListValue } from '@app/core/state/member-fields';
+import { isHidden } from '../admin/known-services';
+import { churchServices } from '../admin/records';
 import { Call } from '../framework/call';
 import { writtenDay } from '../framework/days';
 import { yesOrNo } from '../framework/spreadsheet';
@@ -25,7 +27,12 @@ const shownAs: Partial<Record<SystemField, (person: Readonly<Person>, call: Call
     GradeValue === GradeKey.none ? '' : choiceText(wordedLists(call).grades, GradeValue),
   CityName: ({ Address }) => choiceText(stateList(Address.CountryId), Address.CityId),
   AreaName: ({ Address }) => Address.AreaName,
-  GroupName: (person, { store }) => person.GroupIds.map((id) => store.get(groups, id)?.Name ?? '').join(', '),
+  // Sheets, messages and the log are read by others than the caller, so a hidden ministry's groups are named only inside it.
+  GroupName: ({ GroupIds }, { store, churchService }) =>
+    GroupIds.flatMap((id) => store.get(groups, id) ?? [])
+      .filter(({ ChurchServiceId: id }) => id === churchService.Id || !isHidden(store, store.get(churchServices, id)!))
+      .map(({ Name }) => Name)
+      .join(', '),
 };
 
 const listsByCall = new WeakMap<Call, Record<'socialStatuses' | 'grades', KeyValue<number, string>[]>>();

@@ -15,6 +15,7 @@ import {
   UsersSearchType,
 } from '@app/core/enums/enums';
 import { roleAssignments, User, users } from '../account/records';
+import { isKnown, knownServices } from '../admin/known-services';
 import { churchServices } from '../admin/records';
 import { attendedSince } from '../attendance/attended-since';
 import { bookedSince } from '../booking/places';
@@ -29,7 +30,7 @@ import { CustomCriterion, MemberFilter } from './filter-fields';
 import { fieldConfigurations, readableFields } from './member-fields';
 import { memberNotes } from './notes';
 import { fieldIds, valueOf } from './own-fields';
-import { Person } from './records';
+import { groups, Person } from './records';
 import { searchTest } from './search';
 
 type Days = number | null;
@@ -117,18 +118,30 @@ const criteria: Criterion[] = [
       church && church !== MainChurchOption.All,
       (person) => isOwn(person, churchService.Id) === (church === MainChurchOption.MyChurch),
     ),
-  (filter, { store }) => {
+  (filter, call) => {
+    if (!filter.MinistrySearchType) return undefined;
     const ministries = new Set(
-      store
+      call.store
         .all(churchServices)
-        .filter((service) => service.ServiceType === ServiceType.Ministry)
+        .filter((service) => service.ServiceType === ServiceType.Ministry && isKnown(call, service))
         .map((service) => service.Id),
     );
     return membership(filter.MinistrySearchType, filter.Ministries, filter.OnlyExistInTheSelectedMinistries, (one) =>
       one.ChurchServiceIds.filter((id) => ministries.has(id)),
     );
   },
-  (filter) => membership(filter.GroupSearchType, filter.Groups, filter.OnlyExistInTheSelectedGroup, (one) => one.GroupIds),
+  (filter, call) => {
+    if (!filter.GroupSearchType) return undefined;
+    const seen = new Set(
+      call.store
+        .all(groups)
+        .filter(({ ChurchServiceId }) => knownServices(call, [ChurchServiceId]).length > 0)
+        .map((group) => group.Id),
+    );
+    return membership(filter.GroupSearchType, filter.Groups, filter.OnlyExistInTheSelectedGroup, (one) =>
+      one.GroupIds.filter((id) => seen.has(id)),
+    );
+  },
 
   // The person
   ({ Gender: genders = [Gender.All] }) =>

@@ -3,6 +3,7 @@ import { KeyValue } from '@app/core/data/key-value';
 import { RoleType, ServiceType } from '@app/core/enums/enums';
 import type { ChangeHomeChurchRequest } from '@app/people/records/home-church';
 import { accountOf, withDescendants } from '../admin/hierarchy';
+import { knownName } from '../admin/known-services';
 import { churchServices } from '../admin/records';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -92,7 +93,7 @@ export function homeChurchReport(call: Call) {
 
 function shown(call: Call, test: (change: Readonly<HomeChurchChange>, person?: Readonly<Person>) => boolean) {
   const { store } = call;
-  const churchName = (id: number, once = '') => store.get(churchServices, id)?.Name ?? once;
+  const churchName = (id: number, once = '') => (store.get(churchServices, id) ? knownName(call, id) : once);
   return store
     .all(homeChurchChanges)
     .filter((change) => test(change, store.get(people, change.MemberId)))

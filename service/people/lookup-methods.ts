@@ -6,7 +6,7 @@ import { waitForAnswerAboutPeople } from '../account/password-reset';
 import { roles } from '../account/records';
 import { roleName } from '../account/role-names';
 import { accountOf, placesOf, withDescendants } from '../admin/hierarchy';
-import { churchServices } from '../admin/records';
+import { isKnown, knownName, knownServices } from '../admin/known-services';
 import { calendarChoices } from '../events/choices';
 import { Bare, NotAllowed } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -116,7 +116,7 @@ export const lookupMethods: Controller = {
     const targets = targetServices(call).map(({ churchService: service, role }) => ({
       ChurchServiceId: service.Id,
       ChurchServiceName: service.Name,
-      ParentChurchServiceName: call.store.get(churchServices, service.ParentId)?.Name ?? '',
+      ParentChurchServiceName: knownName(call, service.ParentId),
       RoleType: role.RoleType,
     }));
     return {
@@ -240,15 +240,15 @@ function listLightMembers(call: Call): Bare {
       Birthday: isShown(person, 'BirthDate') ? person.Birthdate : null,
       Mobile: isShown(person, 'Mobile') ? person.Mobile : null,
       Address: isShown(person, 'AddressLine') ? addressText(person.Address) : '',
-      Churches: person.ChurchServiceIds.map((id) => store.get(churchServices, id)?.Name ?? ''),
+      Churches: knownServices(call, person.ChurchServiceIds).map(({ Name }) => Name),
     })),
   );
 }
 
-function ministryList({ store, churchService }: Call) {
-  return withDescendants(store, churchService)
-    .filter((service) => service.ServiceType === ServiceType.Ministry && service !== churchService)
-    .map(({ Id, Name, ParentId }) => ({ Key: Id, Value: Name, Description: store.get(churchServices, ParentId)?.Name ?? '' }));
+function ministryList(call: Call) {
+  return withDescendants(call.store, call.churchService)
+    .filter((service) => service.ServiceType === ServiceType.Ministry && service !== call.churchService && isKnown(call, service))
+    .map(({ Id, Name, ParentId }) => ({ Key: Id, Value: Name, Description: knownName(call, ParentId) }));
 }
 
 function nameOf({ churchService }: Call, person: Readonly<Person>): string {

@@ -3,7 +3,7 @@ import { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import { isStaff } from '../account/access';
 import { users } from '../account/records';
 import { gradeUpdateDate } from '../admin/grade-day';
-import { churchServices } from '../admin/records';
+import { knownName, knownServices } from '../admin/known-services';
 import { attendances } from '../attendance/records';
 import { schedules } from '../events/records';
 import { Call } from '../framework/call';
@@ -69,8 +69,8 @@ export function memberModel(call: Call, person: PersonParts, view: View) {
     FullName: fullName(person.Name, service),
     PhotoFile: null,
     InternatinalNumber: internationalNumber(own.Mobile, Address.CountryId || service.CountryId),
-    MainChurch: store.get(churchServices, person.HomeChurchId)?.Name ?? '',
-    MemberMinistries: person.ChurchServiceIds.map((id) => ({ MinistryName: store.get(churchServices, id)?.Name ?? '' })),
+    MainChurch: knownName(call, person.HomeChurchId),
+    MemberMinistries: knownServices(call, person.ChurchServiceIds).map(({ Name }) => ({ MinistryName: Name })),
     SelectedGroupsIds: GroupIds,
     Address: {
       Model: Address,

@@ -1,6 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { RoleType, ServiceType } from '@app/core/enums/enums';
 import { roleAssignments, roles, users } from '../account/records';
+import { isHidden } from '../admin/known-services';
 import { churchServices } from '../admin/records';
 import type { Call } from '../framework/call';
 import { momentText } from '../framework/days';
@@ -45,7 +46,10 @@ export function belongingTo(store: Store, person: Readonly<Person>, ChurchServic
 export function followHome(call: Call, before: Readonly<Person>, after: Readonly<Person>, Reason = ''): void {
   const { store, user } = call;
   if (before.HomeChurchId !== after.HomeChurchId) {
-    const nameOf = (id: number) => store.get(churchServices, id)?.Name ?? '';
+    const nameOf = (id: number) => {
+      const place = store.get(churchServices, id);
+      return place && !isHidden(store, place) ? place.Name : '';
+    };
     store.add(homeChurchChanges, {
       MemberId: after.Id,
       Date: momentText(call.now),

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { filter, map, type Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
-import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import type { CandidateStatusChange } from './records/election';
 import type {
   AllowedNomineeDto,
@@ -24,11 +24,15 @@ export class MemberElectionService extends BaseApiService {
     return this.getResultData('GetMemberElections', {}, { displayBlockUI });
   }
 
+  /** Nobody found may come as null, so a refusal, whose message says why, yields nothing. */
   getMembersAllowedToBeNominated(search: {
     SearchText: string;
     ElectionChurchId: number;
   }): Observable<AllowedNomineeDto[] | null> {
-    return this.getResultData('GetMembersAllowedToBeNominated', search);
+    return this.getResult<AllowedNomineeDto[] | null>('GetMembersAllowedToBeNominated', search).pipe(
+      filter((answer) => isAccepted(answer)),
+      map(({ ResultData }) => ResultData),
+    );
   }
 
   nominate(nomination: { ElectionChurchId: number; ElectorNomineesIds: number[] }): Observable<JsonActionResult> {
