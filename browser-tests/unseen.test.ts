@@ -57,7 +57,8 @@ test('a relative is saved, and the family gets the home phone only when it was c
     await expect(person.getByRole('textbox', { name: field })).toBeVisible();
     await expect(box).toHaveCount(0);
     await person.getByRole('textbox', { name: field }).fill(value);
-    if (field === 'Home Phone') await expect(box).toBeChecked();
+    if (field === 'Home Phone' && value) await expect(box).toBeChecked();
+    else await expect(box).toHaveCount(0);
     await press(person, 'Save');
     await expect(person).toBeHidden();
     await expect(page).toHaveURL(/Dashboard$/);

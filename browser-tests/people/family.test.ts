@@ -103,7 +103,11 @@ test('two tabs: a corrected number leaves the baby in the family and the father 
   const ask = await serviceClient(service);
   const [father, baby] = [await newPerson(ask, 'Zadok'), await newPerson(ask, 'Zoey')];
   const relatives = [{ MemberId: father.Id, FamilyRole: 3 }];
-  const mother = await newPerson(ask, 'Zilla', { FamilyMembers: [{ IsCurrentMember: true, FamilyRole: 2 }, ...relatives] });
+  const mother = await newPerson(ask, 'Zilla', {
+    Telephone: '703 555 0101',
+    Address: { Model: { AddressLine: '1 Mill Lane' } },
+    FamilyMembers: [{ IsCurrentMember: true, FamilyRole: 2 }, ...relatives],
+  });
   const namesOf = async ({ Id }: { Id: number }) => {
     const { FamilyMembers, Mobile } = (await ask(`Core/Member/Edit?id=${Id}`)).Model;
     return [Mobile, ...(FamilyMembers ?? []).map(({ Name }: { Name: string }) => Name)];

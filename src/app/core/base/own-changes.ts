@@ -68,7 +68,7 @@ function inOrderOf(first: Entries, second: Entries): unknown[] {
 }
 
 /** Null, an absent field, an empty text and an empty list are all nothing: forms turn one into another. */
-function isSame(a: unknown, b: unknown): boolean {
+export function isSame(a: unknown, b: unknown): boolean {
   if (a === b || (isNothing(a) && isNothing(b))) return true;
   if (typeof a !== 'object' || typeof b !== 'object' || !a || !b) return false;
   if (a instanceof Date || b instanceof Date) return a instanceof Date && b instanceof Date && a.getTime() === b.getTime();

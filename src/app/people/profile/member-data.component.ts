@@ -264,10 +264,11 @@ export class MemberDataComponent implements ProfileForm, OnInit {
     return this.changes.isChanged;
   }
 
-  /** The family can be given what was changed here, or what whoever has just joined may lack. */
+  /** The family can be given what was changed here, or what whoever has just joined may lack. Nothing empty goes to it. */
   isApplyOffered(part: 'Telephone' | 'Address'): boolean {
     const { changes, model } = this;
-    return model.isCanApplyOnAllFamilyMembers && (changes.hasRelativeJoined || changes.isPartChanged(part));
+    if (!model.isCanApplyOnAllFamilyMembers || !this.isFilledIn(part)) return false;
+    return changes.hasRelativeJoined || changes.isPartChanged(part);
   }
 
   updateMemberCountry(countryId: number): void {
@@ -381,6 +382,13 @@ export class MemberDataComponent implements ProfileForm, OnInit {
     member.ApplyPhoneToAllFamily &&= this.isApplyOffered('Telephone');
     member.Address.ApplyOnAllFamilyMembers &&= this.isApplyOffered('Address');
     completeRecord(member);
+  }
+
+  /** The country and the state are there from the start. */
+  private isFilledIn(part: 'Telephone' | 'Address'): boolean {
+    const { telephone, address } = this.memberForm.value;
+    const { applyOnAllFamilyMembers: _wish, countryId: _country, cityId: _state, ...place } = address;
+    return part === 'Telephone' ? !!telephone : Object.values(place).some(Boolean);
   }
 
   private isComplete(): boolean {

@@ -25,14 +25,18 @@ describe('the family that a form sends', () => {
   });
 });
 
+const street = { AddressLine: '9 New Street' };
+
 it.each([
-  ['a new street has no point on the map yet', { AddressLine: '9 New Street' }, { AddressLine: '9 New Street', Latitude: null }],
-  ['the map has found the old street meanwhile', {}, { AddressLine: '1 Mill Lane', Latitude: 38 }],
-])('%s', (_, change: Partial<AddressModel>, sent) => {
+  ['a new street has no point on the map yet', {}, street, { Latitude: 38 }, { ...street, Latitude: null }],
+  ['the map has found the old street elsewhere', {}, {}, { Latitude: 38 }, { AddressLine: '1 Mill Lane', Latitude: 38 }],
+  ['the map has found it here', { Latitude: 39 }, { Latitude: 39 }, {}, { AddressLine: '1 Mill Lane', Latitude: 39 }],
+  ['it was found here, and they moved', { Latitude: 39 }, { Latitude: 39 }, street, { ...street, Latitude: null }],
+])('%s', (_, opened: Partial<AddressModel>, here: Partial<AddressModel>, stored: Partial<AddressModel>, sent) => {
   const at = (address: Partial<AddressModel>): MemberModel => {
     const person = emptyMember();
     Object.assign(person.Address.Model, { AddressLine: '1 Mill Lane', Latitude: null }, address);
     return person;
   };
-  expect(personToSave(at({}), at(change), at({ Latitude: 38 })).Address.Model).toMatchObject(sent);
+  expect(personToSave(at(opened), at(here), at(stored)).Address.Model).toMatchObject(sent);
 });

@@ -1,4 +1,4 @@
-import { withOwnChanges } from '@app/core/base/own-changes';
+import { isSame, withOwnChanges } from '@app/core/base/own-changes';
 import type { FamilyMemberItem, MemberModel } from '../records/member-model';
 
 /** What tells relatives apart, and the values of the church's own fields. */
@@ -10,19 +10,16 @@ export function personToSave(opened: MemberModel, here: MemberModel, stored: Mem
   // A family that was emptied and begun anew here is still the same one.
   const own = was && is ? { ...was, FamilyRole: is.FamilyRole } : (is ?? was);
   const changed = { ...here, FamilyMembers: (here.FamilyMembers ?? []).map((row) => (row === is ? own! : row)) };
-  const [before, after, now] = [opened, changed, stored].map((person) => withOwnRow(person, own));
-  const person = withOwnChanges(before, after, now, IDS);
+  const person = withOwnChanges(withOwnRow(opened, own), withOwnRow(changed, own), withOwnRow(stored, own), IDS);
   // Nobody is a family alone.
   if (person.FamilyMembers?.every(({ IsCurrentMember }) => IsCurrentMember)) person.FamilyMembers = [];
-  // The point on the map belongs to the address for which it was found.
-  if (!isMoved(opened, here)) return person;
-  const { Latitude, Longitude, GeoFormattedAddress } = here.Address.Model;
-  const Model = { ...person.Address.Model, Latitude, Longitude, GeoFormattedAddress };
-  return { ...person, Address: { ...person.Address, Model } };
-}
-
-function isMoved(opened: MemberModel, here: MemberModel): boolean {
-  return JSON.stringify(opened.Address.Model) !== JSON.stringify(here.Address.Model);
+  // The point on the map belongs to the address for which it was found. One that the map found by itself counts as unchanged.
+  const [before, after, now] = [opened, here, stored].map(({ Address }) => Address.Model);
+  const { Latitude, Longitude, GeoFormattedAddress } = after;
+  const point = { Latitude, Longitude, GeoFormattedAddress };
+  const isFoundHere = !now.Latitude && isSame({ ...now, ...point }, after);
+  if (isSame(before, after) && !isFoundHere) return person;
+  return { ...person, Address: { ...person.Address, Model: { ...person.Address.Model, ...point } } };
 }
 
 /** The person's own row comes and goes with the others. Where it is missing, it counts as unchanged. */
