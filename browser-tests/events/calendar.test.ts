@@ -95,6 +95,7 @@ test('a calendar is added, renamed and deleted, and the page follows', async ({ 
   await dialog.getByLabel('Name').fill(' worship ');
   await press(page, 'Add');
   await expect(dialog.getByText('Name already exists')).toBeVisible();
+  await press(page, 'Correct');
   await dialog.getByLabel('Name').fill('Choir');
   await press(page, 'Add');
   await expect(dialog.getByLabel('Name')).toHaveValue('');

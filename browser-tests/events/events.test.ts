@@ -139,10 +139,10 @@ test('a one-time event shows its facts, is edited, and leaves the list when it i
   await expect(row(page, 'Family Day')).toHaveCount(0);
 });
 
-test('a deletion says what others have recorded there, and is refused while places are paid', async ({ page }) => {
+test('a deletion names what goes with it, and is refused while places are paid', async ({ page }) => {
   await openEvent(page, 'Weekend Retreat');
   await fromMenu(page, 'Delete');
-  await expect(dialog(page)).toContainText(/Deleted with it – attendance: 0, registrations: 30, volunteers: \d+/);
+  await expect(dialog(page)).toContainText('Its attendance, registrations and volunteer assignments are deleted, too.');
   await press(dialog(page), 'Delete');
   await expect(page.getByText(/People have paid \$[\d,.]+ for "Weekend Retreat"/)).toBeVisible();
   await expect(page.locator('pn-event-header')).toContainText('Weekend Retreat');

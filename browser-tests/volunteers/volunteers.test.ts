@@ -115,23 +115,15 @@ test('a coordinator sets up roles, fills them and walks the occurrences', async 
   await press(page, 'Previous occurrence');
   await expect(teacher.getByRole('heading')).toContainText('(1/5)');
 
-  // Nobody but the teachers would lose anything.
   await press(page, 'Configure Roles');
   await press(page, 'Remove Helper');
   await press(page, 'Save');
-  await expect(helper).toHaveCount(0);
-  await press(page, 'Configure Roles');
-  await page
-    .getByRole('button', { name: /^Move:/ })
-    .first()
-    .press('ArrowDown');
-  await press(page, 'Remove Teacher');
+  const question = page.getByRole('dialog').last();
+  await expect(question).toContainText('With Helper, its volunteers are removed on all dates, past ones included.');
+  await press(question, 'Cancel');
   await press(page, 'Save');
-  await expect(page.getByRole('dialog').last()).toContainText(
-    'With Teacher, its volunteers are removed on all dates, past ones included: 1.',
-  );
-  await press(page.getByRole('dialog').last(), 'Cancel');
-  await press(page, 'Cancel');
+  await press(question, 'Delete');
+  await expect(helper).toHaveCount(0);
   await expect(row(teacher, 'Zelda')).toBeVisible();
   await page.goBack();
   await expect(page.getByRole('dialog')).toHaveCount(0);

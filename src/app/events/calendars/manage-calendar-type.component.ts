@@ -1,12 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
 import { EventEmitterService } from '@app/shared/event-emitter/event-emitter.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
-import { EventLosses } from '../lists/event-losses';
 import { CalendarService } from '../records/calendar.service';
 import type { CalendarVm } from '../records/calendar-vm';
 import { ManageCalendarTypeFormComponent } from './manage-calendar-type-form.component';
@@ -72,19 +70,19 @@ export class ManageCalendarTypeComponent extends OperationDialog<ManageCalendars
   protected readonly rights = inject(PermissionService).holders.scheduleDates;
   private readonly news = inject(EventEmitterService).listeners.calendars;
   private readonly service = inject(CalendarService);
-  private readonly losses = inject(EventLosses);
 
   ngOnInit(): void {
     this.requests.load(this.service.listCalendars(true), (list) => (this.model.calendarsList = list ?? []));
   }
 
   protected deleteCalendar(calendar: CalendarVm): void {
-    const deleted = ({ ResultData }: JsonActionResult<CalendarVm[]>) => {
-      this.news.deleted.emit(calendar);
-      this.changed(ResultData);
-    };
-    this.requests.ask(this.losses.ofCalendar(calendar.Id), (question) =>
-      this.requests.confirmAndSave(question, () => this.service.deleteCalendar(calendar.Id), deleted),
+    this.requests.confirmAndSave(
+      { msgKey: 'calendar.deleteCalendarConfirmMsg' },
+      () => this.service.deleteCalendar(calendar.Id),
+      ({ ResultData }) => {
+        this.news.deleted.emit(calendar);
+        this.changed(ResultData);
+      },
     );
   }
 

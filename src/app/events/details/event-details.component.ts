@@ -25,7 +25,6 @@ import { ToggleRestrictionDirective } from '@app/shared/event-card/toggle-restri
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { EventHelper } from '../lists/event-helper';
-import { EventLosses } from '../lists/event-losses';
 import { getSelfCheckQRCodeObj, isShareable, OccurrenceLinks, quickAttendanceUrl } from '../lists/occurrence-links';
 import { OccurrenceCardVm } from '../occurrence-card-vm';
 import { EventService } from '../records/event.service';
@@ -81,7 +80,6 @@ export class EventDetailsComponent extends BaseComponent implements OnInit {
   private readonly history = inject(Location);
   private readonly hub = inject(ModalCommunication);
   private readonly links = inject(OccurrenceLinks);
-  private readonly losses = inject(EventLosses);
   private readonly modals = inject(PnModalService);
   private readonly navigation = inject(PnNavigation);
   private readonly previousRoute = inject(PreviousRouteService);
@@ -144,12 +142,11 @@ export class EventDetailsComponent extends BaseComponent implements OnInit {
     const msgKey = event.EventHeaderItems.IsRecurrence
       ? 'events.deleteRecurringEventConfirmMsg'
       : 'events.deleteOneTimeEventConfirmMsg';
-    this.requests.ask(this.losses.question(msgKey, event.Id), (question) =>
-      this.requests.confirmAndSave(
-        question,
-        () => this.events.deleteEvent(event.Id),
-        () => this.backToEventsListPage(),
-      ),
+    const msg = `${this.translate.instant(msgKey)}<br>${this.translate.instant('events.deletedWithIt')}`;
+    this.requests.confirmAndSave(
+      { msg },
+      () => this.events.deleteEvent(event.Id),
+      () => this.backToEventsListPage(),
     );
   }
 

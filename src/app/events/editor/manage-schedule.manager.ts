@@ -72,7 +72,7 @@ export class ManageScheduleManager {
   /** What others have changed meanwhile stays: the record is read again, and gets what differs from how it was opened. */
   update(opened: EventEditVm, record: EventEditVm): Observable<JsonActionResult<unknown>> {
     return this.stored!.pipe(
-      map((stored) => withOwnChanges(opened, record, stored && asSent(stored), ['Id', 'MemberId'])!),
+      map((stored) => withOwnChanges(opened, record, stored ? asSent(stored) : record, ['Id', 'MemberId'])),
       switchMap((merged) =>
         this.model.isEditInstance ? this.schedules.updateSchedule(merged) : this.events.updateEvent(merged.Id, merged),
       ),

@@ -2,11 +2,11 @@ import { DestroyRef, Directive, EventEmitter, inject, Input, Output } from '@ang
 import { Security } from '@app/core/constants/security';
 import { JsonActionResult } from '@app/core/data/json-action-result';
 import { LocationUtility } from '@app/core/navigation/location.utility';
+import { TranslateService } from '@app/core/translate/translate.service';
 import { Occurrence } from '@app/shared/event-card/occurrence';
 import { OccurrenceItem } from '@app/shared/event-card/occurrence-item';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { ScheduleService } from '../records/schedule.service';
-import { EventLosses } from './event-losses';
 
 /** Deletes one occurrence, stored or not, after asking. */
 @Directive({ selector: '[deleteInstance]', exportAs: 'deleteInstance' })
@@ -17,21 +17,21 @@ export class DeleteInstanceDirective extends OccurrenceItem {
   @Output() readonly onDeleted = new EventEmitter<JsonActionResult>();
   private readonly service = inject(ScheduleService);
   private readonly location = inject(LocationUtility);
-  private readonly losses = inject(EventLosses);
+  private readonly translate = inject(TranslateService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   deleteInstanceFn({ ScheduleId, EventId, Date: date }: Occurrence): void {
-    const day = date.slice(0, 10);
-    const deleted = (answer: JsonActionResult) => {
-      // The occurrence's own page has nothing left to load.
-      const isOnOwnPage = this.location.currentUrl.includes('/event/');
-      this.onDeleted.emit(answer);
-      if (!isOnOwnPage) this.service.announceChanged(answer);
-    };
-    const send = () =>
-      ScheduleId > 0 ? this.service.deleteSchedule(ScheduleId) : this.service.deleteVirtualSchedule(EventId, day);
-    this.requests.ask(this.losses.question('eventBookingPage.deleteOccurrenceMsg', EventId, day), (question) =>
-      this.requests.confirmAndSave(question, send, deleted),
+    const [question, losses] = ['eventBookingPage.deleteOccurrenceMsg', 'events.deletedWithIt'];
+    this.requests.confirmAndSave(
+      { msg: `${this.translate.instant(question)}<br>${this.translate.instant(losses)}` },
+      () =>
+        ScheduleId > 0 ? this.service.deleteSchedule(ScheduleId) : this.service.deleteVirtualSchedule(EventId, date.slice(0, 10)),
+      (answer) => {
+        // The occurrence's own page has nothing left to load.
+        const isOnOwnPage = this.location.currentUrl.includes('/event/');
+        this.onDeleted.emit(answer);
+        if (!isOnOwnPage) this.service.announceChanged(answer);
+      },
     );
   }
 

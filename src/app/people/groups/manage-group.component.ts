@@ -149,7 +149,7 @@ export class ManageGroupComponent implements ModalPage, OnInit {
   private update(group: Partial<Group>): Observable<JsonActionResult> {
     return this.service
       .editGroup(group.Id!)
-      .pipe(switchMap((stored) => this.service.updateGroup(withOwnChanges(this.opened, group, stored, ['Key']))));
+      .pipe(switchMap((stored) => this.service.updateGroup(withOwnChanges(this.opened, group, stored ?? group, ['Key']))));
   }
 
   /** Part of saving, so that a quick Save can't overtake the photo. Yields false when the service refused it. */

@@ -1,5 +1,4 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
-import dayjs from 'dayjs';
 import { Observable, Subscription, switchMap } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
 import { Constants } from '@app/core/constants/constants';
@@ -31,9 +30,6 @@ import type {
 import { VolunteerRoleService } from '../records/volunteer-role.service';
 import { mergedSetup, setupOf } from '../setup/setup-rows';
 import type { VolunteerViewMode } from './volunteer-view-mode';
-
-/** The longest time that the sheet covers is ten years. */
-const [YEARS_BACK, YEARS_AHEAD] = [8, 2];
 
 /**
  * Holds the occurrence that is shown and makes the requests of the dialog's views. Answers may come in any order and
@@ -132,23 +128,9 @@ export class EventVolunteerManager {
   saveSetup(setup: SetupRoleDto): void {
     const removed = this.openedRoles.filter(({ Id }) => setup.DeletedRoles.includes(Id));
     if (!removed.length) return this.storeSetup(setup);
-    const [from, to] = [-YEARS_BACK, YEARS_AHEAD].map((years) => dayjs().add(years, 'year').format('YYYY-MM-DD'));
-    const sheet = this.occurrences.getVolunteersSheet({ EventId: setup.EventId, Start: from, End: to });
-    this.model.isSaveInProgress = true;
-    const release = () => (this.model.isSaveInProgress = false);
-    this.requests.ask(
-      sheet,
-      (dates) => {
-        release();
-        const roles = (dates ?? []).flatMap(({ Roles }) => Roles).filter(({ Id }) => setup.DeletedRoles.includes(Id));
-        const count = dates ? roles.flatMap((role) => role.Volunteers ?? []).length : '?';
-        if (!count) return this.storeSetup(setup);
-        const values = { roles: removed.map(({ Name }) => Name).join(', '), count };
-        const msg = this.translate.instantHtml('volunteers.confirmRemoveRoles', values);
-        askToConfirm({ msg }, (isConfirmed) => isConfirmed && this.storeSetup(setup));
-      },
-      release,
-    );
+    const roles = removed.map(({ Name }) => Name).join(', ');
+    const msg = this.translate.instantHtml('volunteers.confirmRemoveRoles', { roles });
+    askToConfirm({ msg }, (isConfirmed) => isConfirmed && this.storeSetup(setup));
   }
 
   private storeSetup(setup: SetupRoleDto): void {

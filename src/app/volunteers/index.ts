@@ -1,1 +1,0 @@
-export { ScheduleVolunteerService } from './records/schedule-volunteer.service';
