@@ -107,6 +107,34 @@ for (const who of ['administrator', 'member'] as const) {
   });
 }
 
+test('a gift that is refused since its session has ended can be sent after signing in again', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Contributions/Add');
+  await page.locator('#giver').focus();
+  await endSession(page);
+  await page.keyboard.type('101\n7.15\n');
+  await expect(dialog(page)).toContainText('You have been signed out');
+  await expect(page.getByText('This may have been saved already')).toHaveCount(0);
+  await dialog(page).getByLabel('Username').fill(accounts.administrator.name);
+  await dialog(page).getByRole('textbox', { name: 'Password' }).fill(accounts.administrator.password);
+  await pressInDialog(page, 'Log In');
+  await press(page, 'Try Again');
+  await expect(page.getByText('The contribution was saved.')).toBeVisible();
+});
+
+test('a gift on a dead line holds nobody back who signs out', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Contributions/Add');
+  await page.locator('#giver').focus();
+  const lineIsBack = await losesLine(page);
+  await page.keyboard.type('101\n7.15\n');
+  await expect(page.getByText('101 · $7.15')).toBeVisible();
+  await signOut(page).click();
+  await expect(dialog(page)).toContainText('Changes you made may not be saved');
+  await pressInDialog(page, 'OK');
+  await expect(page.getByLabel('Username')).toBeVisible();
+  expect(await stored(page)).toEqual([]);
+  await lineIsBack();
+});
+
 test('a service that is busy for a moment signs nobody out', async ({ page }) => {
   await page.route(/GetUserStateVm/, async (route) => {
     const isFirst = !(await page.locator('.app-page').count()) || new URL(page.url()).pathname === '/Account/Login';

@@ -9,6 +9,7 @@ import { FcmActions, fcmFeature } from '@app/core/push/fcm';
 import { FcmService } from '@app/core/push/fcm.service';
 import { PushMessagingLoader } from '@app/core/push/push-messaging';
 import { Globals } from '@app/core/state/globals';
+import { logout } from '@app/core/state/session.actions';
 import { LocalStoreManager } from '@app/core/storage/local-store-manager';
 import { NotificationService } from '../notification.service';
 import { NotificationModalService } from '../notification/notification-modal.service';
@@ -26,7 +27,8 @@ const storage = {
 function start({ permission = 'granted', token = 'first', Type = 'success', isOffered = true } = {}) {
   const register = vi.fn((_token: string) => of({ Type }));
   const ask = vi.fn(async () => ({ afterClosed: () => of(false) }));
-  const browser = { permission: async () => permission, requestToken: async () => token, messages: () => EMPTY };
+  const unregister = vi.fn(async () => {});
+  const browser = { permission: async () => permission, requestToken: async () => token, messages: () => EMPTY, unregister };
   TestBed.resetTestingModule().configureTestingModule({
     providers: [
       provideStore(),
@@ -43,7 +45,7 @@ function start({ permission = 'granted', token = 'first', Type = 'success', isOf
   });
   const store = TestBed.inject(Store);
   store.dispatch(FcmActions.register());
-  return { store, register, ask, state: store.selectSignal(fcmFeature.selectFcmState) };
+  return { store, register, ask, unregister, state: store.selectSignal(fcmFeature.selectFcmState) };
 }
 
 async function run(device?: Parameters<typeof start>[0]) {
@@ -86,4 +88,11 @@ it('knows its token from the first moment, to switch off with it, and then stays
   const next = await run();
   expect(next.register).not.toHaveBeenCalled();
   expect(next.state()).toMatchObject({ token: null, pushNotificationStatus: false });
+});
+
+it('gets no messages of whoever signs out, whatever the service has heard', async () => {
+  const { store, unregister } = await run();
+  store.dispatch(logout());
+  await vi.advanceTimersByTimeAsync(0);
+  expect(unregister).toHaveBeenCalledOnce();
 });

@@ -29,6 +29,7 @@ import { FcmService } from '@app/core/push/fcm.service';
 import { PermissionsAPIService } from '@app/core/push/permissions-api.service';
 import { PushMessagingLoader } from '@app/core/push/push-messaging';
 import { Globals } from '@app/core/state/globals';
+import { logout } from '@app/core/state/session.actions';
 import { LocalStoreManager } from '@app/core/storage/local-store-manager';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { NotificationService } from '../notification.service';
@@ -156,6 +157,17 @@ export class FcmEffects {
     { dispatch: false },
   );
 
+  /** The service may hear late, or never, that somebody has left: the next one doesn't get their messages. */
+  readonly signOut$ = createEffect(
+    () =>
+      this.actions.pipe(
+        ofType(logout),
+        filter(() => !!this.state().token),
+        mergeMap(() => this.unregister().catch((failure) => console.warn('unregister: ', failure))),
+      ),
+    { dispatch: false },
+  );
+
   /** Null on a device that was never asked. */
   private get lastAnswer(): boolean | null {
     return this.storage.localStorage.get<boolean>(Storages.fcmStatus);
@@ -208,6 +220,10 @@ export class FcmEffects {
       map((token) => FcmActions.registerSuccessfully({ token })),
       catchError((err) => of(failed(err), status(false))),
     );
+  }
+
+  private async unregister(): Promise<unknown> {
+    return this.phone ? this.phone.unregister() : (await this.browser.initialize()).unregister?.();
   }
 
   private async addToTopics(names: string[], done: (payload: { topicNames: string[] }) => Action): Promise<Action> {

@@ -194,21 +194,27 @@ describe('AuthService', () => {
       ['bob', 'a', 1],
     ])('asks whose the new tokens are before a page of Ann sends with them: %s', async (holder, held, newPages) => {
       await signIn('a', true);
-      const openPage = vi.spyOn(TestBed.inject(LocationUtility), 'href', 'set').mockReturnValue();
+      const location = TestBed.inject(LocationUtility);
+      const openPage = vi.spyOn(location, 'href', 'set').mockReturnValue();
+      const reload = vi.spyOn(location, 'reload').mockReturnValue();
       TestBed.inject(Globals).currentUserSettingsVm = { CurrentLoggedInUserId: 'ann' } as never;
       await hear('preferences.access_token', 'theirs');
       await hear('preferences.refresh_token', 'theirs-refresh');
       await hear('preferences.expires_in', new Date(Date.now() + 60_000));
       expect(tokens.accessToken).toBe('a');
-      const state = { IsLoggedIn: true, CurrentUserSettings: { CurrentLoggedInUserId: holder } };
-      const { request } = server.answer('GetUserStateVm', state);
+      const CurrentUserSettings = { CurrentLoggedInUserId: holder, IsChangingPasswordRequired: true };
+      const { request } = server.answer('GetUserStateVm', { IsLoggedIn: true, CurrentUserSettings });
       await settle();
       expect(request.headers.get('Authorization')).toBe('Bearer theirs');
-      expect([tokens.accessToken, openPage.mock.calls.length]).toEqual([held, newPages]);
+      // Somebody presses Back.
+      window.dispatchEvent(new Event('pageshow'));
+      expect([tokens.accessToken, openPage.mock.calls.length, reload.mock.calls.length]).toEqual([held, newPages, newPages]);
+      expect(!!TestBed.inject(Globals).currentUserSettingsVm?.IsChangingPasswordRequired).toBe(holder === 'ann');
     });
 
     it('stays as it is when the service ends the session, and hears nothing of a busy moment', async () => {
       await signIn('a', true);
+      localStorage.setItem('preferences.fcm_token_sent_to_server', '"device"');
       auth.getUserStateVm().subscribe();
       await settle();
       server.answer('GetUserStateVm', null, { Type: 'error' });
@@ -216,6 +222,8 @@ describe('AuthService', () => {
       await hear('preferences.access_token', null, 'a');
       await auth.endSession();
       expect([tokens.accessToken, localStorage.getItem('preferences.access_token')]).toEqual([null, 'null']);
+      // Otherwise whoever signs in next gets no push messages.
+      expect(localStorage.getItem('preferences.fcm_token_sent_to_server')).toBeNull();
       expect(navigation.leaveSignedOut).not.toHaveBeenCalled();
     });
 

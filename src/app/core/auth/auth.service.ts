@@ -43,8 +43,11 @@ const { fcmTokenSentToServer, fcmSavedTopics } = Storages;
 
 const TOKENS = [ACCESS_TOKEN, REFRESH_TOKEN, TOKEN_EXPIRES_IN];
 
-/** Without the push keys the next sign-in registers the device for messages again; the last one names whom the person called. */
-const GONE_AT_SIGN_OUT = [...TOKENS, fcmTokenSentToServer, fcmSavedTopics, SmartFollowUpStorages.smartFollowUpObj];
+/** Without them the next sign-in registers the device for push messages again. */
+const PUSH_KEYS = [fcmTokenSentToServer, fcmSavedTopics];
+
+/** The last one names whom the person called. */
+const GONE_AT_SIGN_OUT = [...TOKENS, ...PUSH_KEYS, SmartFollowUpStorages.smartFollowUpObj];
 
 /** A token this close to its end is no longer sent. */
 const EXPIRY_MARGIN_IN_SECONDS = 10;
@@ -251,6 +254,7 @@ export class AuthService extends BaseApiService {
       // Somebody may have signed in beside it.
       if ((await this.store.checkIfFoundTokenOnLocalStorage(ACCESS_TOKEN)) !== accessToken) return;
       for (const key of TOKENS) await this.keep(key, null, isRemembered);
+      for (const key of PUSH_KEYS) await this.store.deleteDataAsync(key);
     });
     await this.clearing;
   }
@@ -308,9 +312,13 @@ export class AuthService extends BaseApiService {
   private async isOfShownPerson(accessToken: string): Promise<boolean> {
     const shown = this.globals.currentUserSettingsVm;
     if (!shown) return true;
-    const holder = (await this.inHand.stateOf(accessToken))?.CurrentUserSettings;
+    const state = await this.inHand.stateOf(accessToken).catch(() => null);
+    const holder = state?.CurrentUserSettings;
     if (!holder) throw new Error('Nobody is known by the new tokens.');
-    return isSamePerson(holder, shown);
+    if (!isSamePerson(holder, shown)) return false;
+    // Whoever must use a new password by now is led there by the next link.
+    shown.IsChangingPasswordRequired = holder.IsChangingPasswordRequired;
+    return true;
   }
 
   /** The login page leads whoever is signed in to their own dashboard. Nothing goes on here until it has come. */
@@ -319,6 +327,8 @@ export class AuthService extends BaseApiService {
     // A reload would leave the answers there that this tab has kept for the first one.
     this.store.sessionStorage.clear();
     for (const [key, value] of tokens) if (value) this.store.sessionStorage.set(key, value);
+    // Back would show it again as it was left, with the first one's text and the next one's tokens.
+    fromEvent(this.injector.get(WINDOW), 'pageshow').subscribe(() => this.location.reload());
     this.location.href = Actions.Account.loginUrl;
     return new Promise(() => {});
   }

@@ -115,6 +115,7 @@ export const PushNotifications = {
   requestPermission: async () => (await import('@capacitor/push-notifications')).PushNotifications.requestPermissions(),
   checkPermissions: async () => (await import('@capacitor/push-notifications')).PushNotifications.checkPermissions(),
   register: async () => (await import('@capacitor/push-notifications')).PushNotifications.register(),
+  unregister: async () => (await import('@capacitor/push-notifications')).PushNotifications.unregister(),
 };
 
 export const Badge = {

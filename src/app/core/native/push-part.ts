@@ -42,6 +42,10 @@ export class PushPart {
     if (receive === 'granted') await PushNotifications.register();
   }
 
+  unregister(): Promise<void> {
+    return PushNotifications.unregister();
+  }
+
   commonTopics(): void {
     this.store.dispatch(FcmActions.addToTopic({ topicNames: [Utility.isIOS ? 'ios' : 'android'] }));
   }

@@ -31,6 +31,11 @@ export class ProviderPushMessaging implements PushMessaging {
       filter((message) => message !== undefined),
     );
   }
+
+  async unregister(): Promise<void> {
+    const registration = await navigator.serviceWorker.getRegistration(WORKER);
+    await (await registration?.pushManager.getSubscription())?.unsubscribe();
+  }
 }
 
 /** A worker can subscribe to pushes only once it is active. */

@@ -12,6 +12,8 @@ export interface PushMessaging {
   requestToken(): Promise<string>;
   /** What arrives while the page is in view. */
   messages(token: string): Observable<PushMessage>;
+  /** From now on nothing arrives, also while there is no line. Absent where all ends with the page. */
+  unregister?(): Promise<unknown>;
 }
 
 @Injectable({ providedIn: 'root' })

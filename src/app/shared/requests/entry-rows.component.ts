@@ -1,20 +1,23 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, input, type TemplateRef } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { defer, finalize, type Observable, of, Subject, switchMap, take, tap } from 'rxjs';
+import { defer, finalize, type Observable, of, race, Subject, switchMap, take, tap, timer } from 'rxjs';
 import type { RequestOptions } from '@app/core/data/base-api.service';
 import { tellsItself } from '@app/core/data/failures';
 import { fieldErrorsOf, type JsonActionResult } from '@app/core/data/json-action-result';
 import { SILENT } from '@app/core/data/request-flags';
 import { speak } from '@app/core/heard/spoken';
 import { TranslateService } from '@app/core/translate/translate.service';
-import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
+import { NotificationsUtility, statusOf } from '@app/core/utilities/notifications.utility';
 import { askToConfirm } from '../dialogs/loaded-dialogs';
 import { typedTextIsSaved } from '../guards/typed-text';
 import { askBeforeLoss } from '../guards/unsaved-changes';
 import { IconComponent } from '../icon/icon.component';
 import { ARE_YOU_SURE, ScreenRequests } from './screen-requests';
 import { isSaveHeldUp } from './unfinished-fields';
+
+/** In milliseconds. Whoever wants to leave, or to sign out, sees by then that something happens. */
+const LONGEST_WAIT = 2000;
 
 export interface EntryForm<Entry> {
   /** Somebody has begun to type the next entry. */
@@ -123,9 +126,11 @@ export class EntryRowsComponent<Entry> {
     this.sendNext();
   }
 
-  /** What is on its way isn't lost yet, and isn't asked about. */
+  /** What is on its way isn't lost yet, and isn't asked about unless the line is dead. */
   mayLeave(isMoreLost = () => false): Observable<boolean> {
-    const atRest = this.rows.some(({ state }) => state === 'sending') ? this.rested.pipe(take(1)) : of(undefined);
+    const atRest = this.rows.some(({ state }) => state === 'sending')
+      ? race(this.rested, timer(LONGEST_WAIT)).pipe(take(1))
+      : of(undefined);
     return atRest.pipe(switchMap(() => (this.isUnsaved || isMoreLost() ? askBeforeLoss() : of(true))));
   }
 
@@ -172,9 +177,11 @@ export class EntryRowsComponent<Entry> {
     const request = defer(() => row.send({ ...SILENT, entry: row })).pipe(
       tap({
         next: (answer) => (row.message = fieldErrorsOf(answer).join(' ') || answer.Message),
-        error: () => {
+        error: (failure) => {
           tellsItself();
-          row.message = this.translate.instant('common.mayBeSaved');
+          const status = statusOf(failure) ?? 0;
+          const isRefused = status >= 400 && status < 500;
+          row.message = this.translate.instant(isRefused ? 'common.requestFailed' : 'common.mayBeSaved');
         },
       }),
       finalize(() => {

@@ -152,7 +152,7 @@ export function installPhone({
     Network: { getStatus: () => ({ connected: true }) },
     Browser: { open: nothing },
     Badge: { checkPermissions: granted, set: nothing, clear: nothing },
-    PushNotifications: { checkPermissions: granted, requestPermissions: granted, register: nothing },
+    PushNotifications: { checkPermissions: granted, requestPermissions: granted, register: nothing, unregister: nothing },
     ScreenOrientation: { lock: nothing },
     BackForwardSwipe: { enable: nothing },
     Preferences: {
