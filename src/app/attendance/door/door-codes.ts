@@ -14,6 +14,9 @@ import { ListMembersManager } from './list-members.manager';
 
 const spelling = new SpellingUtility();
 
+/** While the line is down, the camera would open and close without a pause otherwise, in milliseconds. */
+const READ_AGAIN_AFTER = 2000;
+
 /** What a code from the camera, or a number with Enter in the search box, does to the list. */
 @Injectable()
 export class DoorCodes {
@@ -55,7 +58,8 @@ export class DoorCodes {
     if (this.tenant.acceptsBareBookingIdInQr && this.model.list.hasBooking(`b${code}`)) return this.showBooking(`b${code}`);
     const MemberId = parseInt(code, 10);
     const next: HeldCode = { justRead: code };
-    this.checkIn(MemberId > 0 ? this.model.list.find({ MemberId }) : undefined, () => (next.justRead = undefined));
+    const readAgain = () => setTimeout(() => (next.justRead = undefined), READ_AGAIN_AFTER);
+    this.checkIn(MemberId > 0 ? this.model.list.find({ MemberId }) : undefined, readAgain);
     if (!this.model.quickAttendancVm?.CheckInFormId) await this.readQRCode(next);
   }
 

@@ -43,7 +43,7 @@ type Cards = JsonActionResult<AttendanceCard[] | null>;
 const UNSEEN_FOR = 800;
 
 /** Its × would lie on the last row's button below. */
-const STAYS: ToastOptions = { timeOut: 0, extendedTimeOut: 0, closeButton: true, positionClass: 'toast-top-center' };
+const STAYS: ToastOptions = { timeOut: 0, extendedTimeOut: 0, closeButton: true, positionClass: 'toast-top-full-width' };
 
 /** Whom the search means is among the first. */
 const MOST_NAMES = 3;
