@@ -195,6 +195,7 @@ test('at the door each card that is held before the phone is taken once', async 
   const told = () => phone.evaluate((it) => it.calls.filter((call) => call.startsWith('Toast.show')));
   await hold(one.MemberId);
   await page.locator('.bar button:has(pn-icon[icon=qrcode])').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Check In' }).click();
   await expect.poll(told).toHaveLength(1);
   // So long that the scanner sees the card again.
   await page.waitForTimeout(2500);

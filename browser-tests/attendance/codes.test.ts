@@ -45,6 +45,20 @@ test('the camera checks in one card after the other, each once', async ({ page }
   await expect(attended(page, 2)).toBeVisible();
 });
 
+test('a card that a dropped line kept out is read again while it is still held', async ({ page }) => {
+  const { door, ask, ScheduleId } = await occurrenceOf(page, 'Sunday Service');
+  const [one] = (await ask(`Meetings/Schedule/ListQuickAttendanceMembers/${ScheduleId}`)).Model;
+  await page.goto(door);
+  await expect(page.locator('pn-list-members .person').first()).toBeVisible();
+  await page.route(/AddOrRemoveAttendance/, (route) => route.abort(), { times: 1 });
+  await holdUp(page, String(one.MemberId));
+  await page.locator('.bar button:has(pn-icon[icon=qrcode])').click();
+  await expect(page.getByText(`${one.FullName} Attended Successfully`)).toBeVisible();
+  await expect(page.locator('.toast-error:not(.toast-out)')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Cancel' }).last().click();
+  await expect(attended(page, 1)).toBeVisible();
+});
+
 test("a booking that was made after the door opened is found by its code, and stands in the person's tab", async ({
   page,
   service,
@@ -60,6 +74,8 @@ test("a booking that was made after the door opened is found by its code, and st
   const [{ BookingId, FullName }] = (await ask(`Meetings/Schedule/ListQuickAttendanceMembers/${ScheduleId}`)).Model;
   await holdUp(page, `b${BookingId}`);
   await page.locator('.bar button:has(pn-icon[icon=qrcode])').click();
+  // The supper is another day's.
+  await page.getByRole('dialog').getByRole('button', { name: 'Check In' }).click();
   await page.getByRole('button', { name: `Check In: ${FullName}` }).click();
   await expect(attended(page, 1)).toBeVisible();
 
@@ -96,9 +112,14 @@ test("a member checks in at the event, also after a lost request, and with the e
   await pictures(page, 'self-check-in');
   await page.route(/\/SelfCheckIn/, (route) => route.abort(), { times: 1 });
   await dialog.getByRole('button', { name: 'Check In' }).click();
-  await expect(page.locator('.toast-error')).toBeVisible();
+  await expect(dialog.getByRole('alert')).toContainText('This may have been saved already');
   await dialog.getByRole('button', { name: 'Check In' }).click();
   await expect(dialog).toContainText('Checked in Successfully');
+  await dialog.getByRole('button', { name: 'Dismiss' }).click();
+  await page.getByRole('button', { name: 'Check In: Sunday Service' }).first().click();
+  await dialog.locator('.people button').first().click();
+  await dialog.getByRole('button', { name: 'Check In' }).click();
+  await expect(dialog.getByRole('heading')).toHaveText('Saved');
   await dialog.getByRole('button', { name: 'Dismiss' }).click();
 
   await moveClock(page, '2026-06-19T18:45');

@@ -112,6 +112,29 @@ test('whoever a dropped line left out is named until they are checked in', async
   await expect(attended(page, 2)).toBeVisible();
 });
 
+test("the notice of a dropped line lies over no button of the list, and ends with the other greeter's check-in", async ({
+  page,
+  context,
+}) => {
+  const { door } = await occurrenceOf(page, 'Sunday School');
+  await page.setViewportSize({ width: 820, height: 1100 });
+  await page.goto(door);
+  await page.getByRole('tab', { name: /^Absent/ }).click();
+  const name = await nameOf(page, 0);
+  await page.route(/AddOrRemoveAttendance/, (route) => route.abort());
+  await alone(page).first().locator('button[aria-pressed]').click();
+  const notice = page.locator('.toast-error:not(.toast-out)');
+  await expect(notice).toContainText(name);
+  const [lies, begins] = [(await notice.boundingBox())!, (await page.locator('.panel').boundingBox())!];
+  expect(lies.y + lies.height).toBeLessThanOrEqual(begins.y);
+  const other = await context.newPage();
+  await other.goto(door);
+  await other.getByRole('tab', { name: /^Absent/ }).click();
+  await alone(other).filter({ hasText: name }).first().locator('button[aria-pressed]').click();
+  await expect(attended(page, 1)).toBeVisible();
+  await expect(notice).toHaveCount(0);
+});
+
 test('a tablet that wakes up a week later asks before it checks people in to last Sunday', async ({ page }) => {
   await page.goto((await occurrenceOf(page, 'Sunday School')).door);
   await page.getByRole('tab', { name: /^Absent/ }).click();
@@ -130,4 +153,29 @@ test('a tablet that wakes up a week later asks before it checks people in to las
   // Said once, it holds for the day.
   await press();
   await expect(attended(page, 3)).toBeVisible();
+});
+
+test.describe('on a Tuesday', () => {
+  test.use({ today: '2026-06-16T10:00' });
+
+  for (const day of ['2026-06-14', '2026-06-21'])
+    test(`the list of ${day} asks once before it takes check-ins, also after a reload`, async ({ page }) => {
+      const { door } = await occurrenceOf(page, 'Sunday School', day);
+      const question = page.getByRole('dialog');
+      for (const _ of ['opened', 'reloaded']) {
+        await page.goto(door);
+        await page.getByRole('tab', { name: /^Absent/ }).click();
+        await alone(page).first().locator('button[aria-pressed]').click();
+        await expect(question).toContainText('This list is for Sunday School');
+        await question.getByRole('button', { name: 'Cancel' }).click();
+      }
+      const before = Number(/\d+/.exec((await page.getByRole('tab', { name: /^Attended/ }).textContent())!));
+      await page.locator('.bar button:has(pn-icon[icon=qrcode])').click();
+      await expect(page.locator('video')).toHaveCount(0);
+      await question.getByRole('button', { name: 'Check In' }).click();
+      await expect(page.locator('pn-qr-code-scanner-dialog')).toBeVisible();
+      await page.getByRole('button', { name: 'Cancel' }).last().click();
+      await alone(page).first().locator('button[aria-pressed]').click();
+      await expect(attended(page, before + 1)).toBeVisible();
+    });
 });

@@ -34,18 +34,101 @@ test('a family checked in on one device shows on the other, and the guests that 
   };
   await openGuests(other);
   await openGuests(page);
-  await page.keyboard.type('5');
-  await expect(page.getByText('7 Total Attendance')).toBeVisible();
+  await page.keyboard.type('4');
+  await expect(page.getByText('6 Total Attendance')).toBeVisible();
   await update(page);
-  const counted = other.getByLabel('Number of Guests');
-  await expect(counted).toHaveValue('5');
-  await counted.fill('8');
-  await openGuests(page);
-  await page.getByLabel('Number of Guests').fill('6');
-  await update(page);
+  // Nothing changes under the other's finger but the total.
+  await expect(other.getByText('6 Total Attendance')).toBeVisible();
+  await expect(other.getByLabel('Number of Guests')).toHaveValue('0');
+  await other.keyboard.type('2');
   await update(other);
   await openGuests(page);
-  await expect(page.getByLabel('Number of Guests')).toHaveValue('9');
+  await expect(page.getByText('8 Total Attendance')).toBeVisible();
+});
+
+test('three children who are not in the list yet get their tags on two tablets, and a slip on the buttons costs no code', async ({
+  page,
+  browser,
+  service,
+}) => {
+  const { door, ask } = await occurrenceOf(page, 'Sunday School');
+  // Somebody whom the church knows, though nobody has ever written down when she was born.
+  const { Model } = await ask('Core/Member/New');
+  const Name = { ...Model.Name, FirstName: 'Mia', SecondName: 'Whitfield' };
+  await ask('Core/Member/Create', { ...Model, Name });
+  const tablets = await Promise.all(
+    ['one', 'other'].map(async () => {
+      const context = await browser.newContext({ baseURL: service.url, hasTouch: true, viewport: { width: 820, height: 1180 } });
+      await followServiceClock(context);
+      await context.addInitScript(() => (window.print = () => undefined));
+      const tablet = await context.newPage();
+      await signIn(tablet, 'administrator', door);
+      return tablet;
+    }),
+  );
+  const [one, other] = tablets;
+  const codesOn = async (tablet: Page, child: string) => {
+    const tags = tablet.frameLocator('iframe[title="Child Tags"]').last();
+    await expect(tags.locator('body')).toContainText(child);
+    const codes = await tags.locator('.unique-card-key').allTextContents();
+    expect(codes).toEqual([codes[0], codes[0]]);
+    return codes[0];
+  };
+  const choose = async (tablet: Page, entry: string) => {
+    await tablet.getByRole('button', { name: 'Add People' }).tap();
+    await tablet.getByRole('menuitem', { name: entry }).tap();
+  };
+  const dialog = (tablet: Page) => tablet.getByRole('dialog');
+  const addNew = async (tablet: Page, name: string) => {
+    await choose(tablet, 'Add New Person');
+    await dialog(tablet).getByLabel('First Name').fill(name);
+    await dialog(tablet).getByLabel('Last Name').fill('Newcomer');
+  };
+  await choose(other, 'Add People');
+  await dialog(other).getByRole('combobox').fill('Mia Whitfield');
+  await other.getByRole('option').first().tap();
+  await addNew(one, 'Noah');
+  await Promise.all([
+    dialog(other).getByRole('button', { name: 'Add', exact: true }).tap(),
+    dialog(one).getByRole('button', { name: 'Save', exact: true }).tap(),
+  ]);
+  const codes = [await codesOn(one, 'Noah'), await codesOn(other, 'Mia')];
+  await expect(attended(one, 2)).toBeVisible();
+
+  // His sister begins as the head of the family that she is entered with.
+  await addNew(one, 'Emma');
+  await dialog(one).getByRole('button', { name: 'Existing Person' }).tap();
+  await dialog(one).getByRole('combobox', { name: 'Name' }).fill('Noah Newcomer');
+  await one.getByRole('option', { name: 'Noah Newcomer' }).tap();
+  await dialog(one).getByRole('button', { name: 'Add person' }).tap();
+  await dialog(one).getByRole('button', { name: 'Save', exact: true }).tap();
+  codes.push(await codesOn(one, 'Emma'));
+  expect(new Set(codes).size).toBe(3);
+  await expect(attended(other, 3)).toBeVisible();
+
+  const mia = other.locator('.person', { hasText: 'Mia Whitfield' });
+  const [leave, undo] = [mia.getByRole('button', { name: /^Check Out/ }), mia.getByRole('button', { name: /^Check In/ })];
+  const [left, right] = [(await leave.boundingBox())!, (await undo.boundingBox())!];
+  expect(Math.abs(left.y - right.y)).toBeLessThan(1);
+  await pictures(other, 'tablet');
+  await undo.tap();
+  await expect(attended(one, 2)).toBeVisible();
+  await other.waitForTimeout(1000);
+  await undo.tap();
+  await expect(attended(one, 3)).toBeVisible();
+  expect(await codesOn(other, 'Mia')).toBe(codes[1]);
+  for (const tablet of tablets) await tablet.context().close();
+});
+
+test("whoever is there already is not missing from the list of those who aren't", async ({ page }) => {
+  await page.goto((await occurrenceOf(page, 'Sunday Service')).door);
+  const alone = page.locator('pn-list-members .person', { has: page.locator('button[aria-pressed]') }).first();
+  const name = (await alone.locator('.name').innerText()).trim();
+  await page.getByRole('searchbox', { name: /registration id/ }).fill(name);
+  await alone.locator('button[aria-pressed]').click();
+  await expect(page.getByText(`${name} Already Attended`)).toBeVisible();
+  await page.getByRole('searchbox', { name: /registration id/ }).fill('Nobody at all');
+  await expect(page.getByText('NO DATA FOUND')).toBeVisible();
 });
 
 test('a tap that comes right after another greeter has checked the same person in undoes nothing', async ({ page, context }) => {
@@ -104,7 +187,7 @@ test('a family answers the check-in form page by page, and a lost answer keeps t
   await expect(dialog.getByText(names[1])).toBeVisible();
   await page.route(/AddOrRemoveAttendance/, (route) => route.abort(), { times: 1 });
   await dialog.getByRole('button', { name: 'Check In' }).click();
-  await expect(page.locator('.toast-error')).toBeVisible();
+  await expect(dialog.getByRole('alert')).toContainText('This may have been saved already');
   await dialog.getByRole('button', { name: 'Check In' }).click();
   await expect(attended(page, 2)).toBeVisible();
 

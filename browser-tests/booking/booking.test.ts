@@ -263,21 +263,34 @@ test("the phone app's link signs the member in and opens the payment, which says
   await expect(figures(page)).toHaveText(/Remaining\s*\$120/);
 });
 
-test('a price that is raised while somebody registers is said before they pay', async ({ page, service }) => {
-  const { id } = await demoEvent(service, RETREAT);
-  await page.goto(`/events/${id}`);
-  await pressLast(page, 'Register');
-  await saveGuest(page, ANN);
-  await choose(page, 'Select', /Adult/);
-  await demoEvent(service, RETREAT, ({ EventPayment }) => ({
-    EventPayment: {
-      ...EventPayment,
-      Tickets: EventPayment.Tickets.map((ticket: { Price: number }) => ({ ...ticket, Price: ticket.Price + 5 })),
-    },
-  }));
-  await pressLast(page, 'Proceed to Payment');
-  await expect(
-    page.getByRole('alert').filter({ hasText: 'The price has changed. This registration now costs $125' }),
-  ).toBeVisible();
-  await expect(page.locator('pn-booking-payment')).toContainText('$125.00');
-});
+for (const PaymentAccountId of [undefined, 'retreat@demo.church'])
+  test(`a price that is raised while somebody registers is said before they pay ${PaymentAccountId ? 'all at PayPal' : 'by card'}`, async ({
+    page,
+    service,
+  }) => {
+    const { id } = await demoEvent(service, RETREAT, ({ EventPayment }) => ({
+      EventPayment: { ...EventPayment, MinAllowedPaymentAmount: 0, ...(PaymentAccountId && { PaymentAccountId }) },
+    }));
+    await page.goto(`/events/${id}`);
+    await pressLast(page, 'Register');
+    await saveGuest(page, ANN);
+    await choose(page, 'Select', /Adult/);
+    await demoEvent(service, RETREAT, ({ EventPayment }) => ({
+      EventPayment: {
+        ...EventPayment,
+        Tickets: EventPayment.Tickets.map((ticket: { Price: number }) => ({ ...ticket, Price: ticket.Price + 5 })),
+      },
+    }));
+    await pressLast(page, 'Proceed to Payment');
+    const notice = page.getByRole('alert').filter({ hasText: 'The price has changed. This registration now costs $125' });
+    await expect(notice).toBeVisible();
+    await expect(page.locator('pn-booking-payment')).toContainText('$125.00');
+    if (PaymentAccountId) {
+      await pressLast(page, 'Pay Now $125.00');
+      await expect(page.getByText('125.00 USD')).toBeVisible();
+      return;
+    }
+    await payByCard(page);
+    await expect(figures(page)).toHaveText(/Paid\s*\$125/);
+    await expect(notice).toHaveCount(0);
+  });

@@ -1,3 +1,4 @@
+import { FamilyRole } from '@app/core/enums/enums';
 import type { AttendanceCard, QuickAttendanceVm } from '@app/events/records/attendance';
 import { ensureStored } from '../events/occurrences';
 import { churchEvents } from '../events/records';
@@ -39,10 +40,30 @@ test('somebody checked in twice is there once, and a family with a stranger in i
 
 test('children wear tags, and grown-ups none', async () => {
   const { Id } = scheduleOf('Sunday School', '2026-06-21');
-  const [child, adult] = (await door(Id)).Model!.map((row) => row.MemberId);
-  for (const [id, Birthdate] of [[child, '2019-05-01'] as const, [adult, '1980-05-01'] as const])
-    service.store.save(people, { ...service.store.get(people, id)!, Birthdate });
-  expect((await checkIn(Id, child, adult)).ResultData.map((tag: AttendanceCard) => tag.MemberId)).toEqual([child]);
+  const [child, unknown, adult] = (await door(Id)).Model!.map((row) => row.MemberId);
+  const birthdates = [
+    [child, '2019-05-01'],
+    [unknown, null],
+    [adult, '1980-05-01'],
+  ] as const;
+  for (const [id, Birthdate] of birthdates)
+    service.store.save(people, { ...service.store.get(people, id)!, Birthdate, FamilyRole: FamilyRole.Primary });
+  const tags: AttendanceCard[] = (await checkIn(Id, child, unknown, adult)).ResultData;
+  expect(tags.map(({ MemberId }) => MemberId)).toEqual([child, unknown]);
+});
+
+test('a check-in that is undone and made again keeps its code, and nobody else gets it', async () => {
+  const { Id } = scheduleOf('Sunday School', '2026-06-28');
+  const [one, ...others] = (await door(Id)).Model!.map((row) => row.MemberId);
+  const codeOf = async (id: number) => (await checkIn(Id, id)).ResultData[0]?.CheckinCode;
+  const undo = () => admin.post('Meetings/Schedule/AddOrRemoveAttendance', [{ ScheduleId: Id, MemberId: one, IsCheckIn: false }]);
+  service.store.save(people, { ...service.store.get(people, one)!, Birthdate: null });
+  const code = await codeOf(one);
+  await undo();
+  expect((await checkIn(Id, ...others)).ResultData.map((tag: AttendanceCard) => tag.CheckinCode)).not.toContain(code);
+  expect(await codeOf(one)).toBe(code);
+  await undo();
+  expect(await codeOf(one)).toBe(code);
 });
 
 test('the reports and the people search count what the door counts', async () => {

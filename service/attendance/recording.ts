@@ -3,7 +3,7 @@ import { attendeeKey } from '@app/attendance/records/attendee-key';
 import type { StoredOccurrence } from '../events/occurrences';
 import { momentText } from '../framework/days';
 import { Store } from '../framework/store';
-import { Attendance, attendances, Attendee, guestCounts } from './records';
+import { Attendance, attendances, Attendee, guestCounts, UndoneCheckIn, undoneCheckIns } from './records';
 
 // Nothing here asks who is calling.
 
@@ -22,6 +22,7 @@ export function guestsAt(store: Store, scheduleId: number): number {
 /** The attendance of one occurrence, to read and to change. Keep it for one request: it reads the records once. */
 export class AttendanceSheet {
   private readonly present: Map<string, Readonly<Attendance>>;
+  private readonly undone: Map<string, Readonly<UndoneCheckIn>>;
   private readonly codes: Set<string>;
 
   constructor(
@@ -30,7 +31,9 @@ export class AttendanceSheet {
   ) {
     const recorded = attendanceAt(store, occurrence.schedule.Id);
     this.present = new Map(recorded.map((one) => [attendeeKey(one), one]));
-    this.codes = new Set(recorded.map((one) => one.CheckinCode));
+    const undone = store.all(undoneCheckIns).filter((one) => one.ScheduleId === occurrence.schedule.Id);
+    this.undone = new Map(undone.map((one) => [attendeeKey(one), one]));
+    this.codes = new Set([...recorded, ...undone].map((one) => one.CheckinCode));
   }
 
   get all(): Readonly<Attendance>[] {
@@ -55,7 +58,7 @@ export class AttendanceSheet {
       SubmissionId: MemberId ? null : (who.SubmissionId ?? null),
       CheckinDate: at,
       CheckoutDate: null,
-      CheckinCode: this.newCode(),
+      CheckinCode: this.undone.get(attendeeKey(who))?.CheckinCode ?? this.newCode(),
     });
     this.present.set(attendeeKey(added), added);
     return added;
@@ -72,8 +75,13 @@ export class AttendanceSheet {
   remove(who: Partial<Attendee>): void {
     const known = this.of(who);
     if (!known) return;
+    const key = attendeeKey(known);
     this.store.remove(attendances, known.Id);
-    this.present.delete(attendeeKey(known));
+    this.present.delete(key);
+    if (this.undone.has(key)) return;
+    const { ChurchServiceId, EventId, ScheduleId, MemberId, SubmissionId, CheckinCode } = known;
+    const undone = { ChurchServiceId, EventId, ScheduleId, MemberId, SubmissionId, CheckinCode };
+    this.undone.set(key, this.store.add(undoneCheckIns, undone));
   }
 
   /** A child is handed over for its code, so no two at one occurrence are alike. */

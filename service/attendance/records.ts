@@ -27,8 +27,16 @@ export interface GuestCount extends OfOccurrence {
   Count: number;
 }
 
+/** A check-in that was undone. Whoever comes back gets the same code, since the parents may hold its tag already. */
+export interface UndoneCheckIn extends OfOccurrence, Attendee {
+  CheckinCode: string;
+}
+
 export const attendances = kind<Attendance>('attendance');
 personFields(attendances, { MemberId: 'remove' }, { onePer: (one) => one.ScheduleId });
 holdsSubmissions((store) => store.all(attendances).flatMap((one) => one.SubmissionId ?? []));
+
+export const undoneCheckIns = kind<UndoneCheckIn>('undoneCheckIn');
+personFields(undoneCheckIns, { MemberId: 'remove' }, { onePer: (one) => one.ScheduleId });
 
 export const guestCounts = kind<GuestCount>('guestCount');

@@ -28,8 +28,8 @@ const LONGEST_SPAN_IN_YEARS = 20;
 const NO_SPAN = { en: 'Choose two days that are at most 20 years apart.', ar: 'اختر يومين لا يزيد ما بينهما على 20 عامًا.' };
 
 const sentFilter = is.record({
-  Page: is.integer(),
-  PageSize: is.integer(),
+  Page: is.listFields.Page,
+  PageSize: is.listFields.PageSize,
   TypeFilter: is.oneOf(AttendanceTypeFilter, AttendanceTypeFilter.Absent),
   ScheduleFilter: is.oneOf(ScheduleFilter, ScheduleFilter.Day),
   Day: is.day,

@@ -1,5 +1,5 @@
 import { attendeeKey } from '@app/attendance/records/attendee-key';
-import { FamilyRole, Gender } from '@app/core/enums/enums';
+import { Gender } from '@app/core/enums/enums';
 import type { AttendanceCard, AttendeeRow } from '@app/events/records/attendance';
 import { guestAt } from '../booking/places';
 import { bookedPlaces } from '../booking/records';
@@ -114,12 +114,13 @@ function lastTimesBefore({ store }: Call, { occurrence }: AttendanceSheet): Map<
 }
 
 const ADULT = 18;
-const GROWN_UPS = [FamilyRole.Primary, FamilyRole.Spouse];
 
-/** Who may be a child counts as one: nobody is handed over without a code because a birth date is missing. */
+/**
+ * Who may be a child counts as one: nobody is handed over without a code because a birth date is missing. The role in the
+ * family says nothing, since whoever is entered first begins as its head.
+ */
 function isChild({ now }: Call, person: Readonly<Person> | undefined): boolean {
-  if (person?.Birthdate) return ageOn(now, person.Birthdate) < ADULT;
-  return !person?.FamilyId || !GROWN_UPS.includes(person.FamilyRole);
+  return !person?.Birthdate || ageOn(now, person.Birthdate) < ADULT;
 }
 
 /** What is printed as tags, which grown-ups don't wear. */

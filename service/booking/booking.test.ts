@@ -1,4 +1,4 @@
-import { ControlType, PaymentMethodType, PaymentStatusFilter } from '@app/core/enums/enums';
+import { BulkOperationType, ControlType, PaymentMethodType, PaymentStatusFilter } from '@app/core/enums/enums';
 import { memberRole } from '../account/access';
 import { assignRole } from '../account/new-user';
 import { users } from '../account/records';
@@ -132,6 +132,23 @@ test('the payments report counts donations that were paid, also those of cancell
   const PaymentCustomer = { FirstName: 'Ann', LastName: 'Lee', Email: 'ann@example.org', Token: '' };
   const late = await visitor.post('Member/Event/ChargeBooking', { ScrambledBookingId, PaymentAmount: 5, PaymentCustomer });
   expect(late.Message).toContain('no longer held');
+});
+
+test('the participants of each kind of event are exported and written to, all of them or the ticked ones', async () => {
+  await book();
+  const url = 'Meetings/EventParticipantBulkOperation/EventParticipantsBulkActions';
+  const operations = ['Export', 'CommunicateByEmail', 'CommunicateBySms', 'CommunicateByNotification'] as const;
+  for (const event of [retreat, service.store.find(churchEvents, ({ Name }) => Name === 'Bible Study')!]) {
+    const filter = { EventId: event.Id, Page: -1, PageSize: -1, ExtraInfo: JSON.stringify({ data: {} }) };
+    const { Data } = (await admin.post('Meetings/Event/ListEventParticipants', filter)).ResultData.Participants;
+    const one = event.IsBookingEnabled ? Data[0].SubmissionId : Data[0].Id;
+    for (const selection of [{ SelectAll: true }, { SelectAll: false, SelectedOrExcludedIds: [one] }])
+      for (const operation of operations) {
+        const answer = await admin.fetch(url, { ...filter, ...selection, OperationType: BulkOperationType[operation] });
+        if (operation === 'Export') expect(answer.headers.get('content-type')).toContain('spreadsheet');
+        else expect(await answer.json()).toMatchObject({ Type: 'success' });
+      }
+  }
 });
 
 test('a ticked booking that no longer fits the filter stays meant', async () => {

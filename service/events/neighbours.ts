@@ -1,6 +1,6 @@
 import type { KeyValue } from '@app/core/data/key-value';
 import { attendanceAt, guestsAt } from '../attendance/recording';
-import { attendances, guestCounts } from '../attendance/records';
+import { attendances, guestCounts, undoneCheckIns } from '../attendance/records';
 import { heldPlaces, seatsTaken } from '../booking/places';
 import { bookedPlaces, bookings, participants } from '../booking/records';
 import { fundsOf as storedFunds } from '../contributions/books';
@@ -20,7 +20,7 @@ type Dependent = Stored & { EventId?: number | null; ScheduleId?: number | null 
 export const dependents: Kind<Dependent>[] = [attendances, guestCounts, bookings, bookedPlaces, participants, volunteers];
 
 /** These go too, but nobody's registration or answer is lost with them. */
-export const belongings: Kind<Dependent>[] = [eventRoles, scheduleRoles, mailedRequests];
+export const belongings: Kind<Dependent>[] = [eventRoles, scheduleRoles, mailedRequests, undoneCheckIns];
 
 /** With the guests who were only counted. */
 export function attendeeCount(store: Store, { Id }: Readonly<Schedule>): number {

@@ -15,8 +15,8 @@ const ranged = <End>(end: is.Schema<End>) => is.list(is.record({ Id: is.id, Star
 export const submissionsRequest = is.record({
   ...is.listFields,
   // Bulk operations send -1.
-  Page: is.integer(-1),
-  PageSize: is.integer(-1),
+  Page: is.listFields.Page,
+  PageSize: is.listFields.PageSize,
   FormId: is.id,
   SubmissionsFilter: is.oneOf(SubmissionsFilter, SubmissionsFilter.All),
   TextFields: valued(is.json(2000)),

@@ -7,6 +7,7 @@ const ids = (found: { Id: number }[]) => found.map((row) => row.Id);
 test.each([
   ['the first page, as stored', { Page: 1, PageSize: 3 }, [3, 1, 10]],
   ['the last page, as long as it goes', { Page: 2, PageSize: 3 }, [2]],
+  ['all rows', { Page: -1, PageSize: -1 }, [3, 1, 10, 2]],
   ['numbers in a text by their value', { Sort: { Member: 'Name', SortDirection: SortDirection.Ascending } }, [1, 2, 3, 10]],
   ['falling order', { Sort: { Member: 'Id', SortDirection: SortDirection.Descending } }, [10, 3, 2, 1]],
   ['empty values behind all others', { Sort: { Member: 'Note', SortDirection: SortDirection.Ascending } }, [2, 3, 10, 1]],

@@ -28,7 +28,8 @@ const byLetters = new Intl.Collator(undefined, { numeric: true, sensitivity: 'ba
 
 /** One page of the rows, sorted as asked. */
 export function page<Row>(rows: Rows<Row>, request: Partial<ListRequest>): ListAnswer<Row> {
-  const size = Number(request.PageSize) || DEFAULT_PAGE_SIZE;
+  const asked = Number(request.PageSize) || DEFAULT_PAGE_SIZE;
+  const size = asked < 0 ? rows.length : asked;
   const start = (Math.max(Number(request.Page) || 1, 1) - 1) * size;
   return { Data: sorted(rows, request.Sort).slice(start, start + size), Total: rows.length, ServerPaging: true };
 }

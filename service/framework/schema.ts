@@ -181,8 +181,9 @@ export const json = (maxLength = 100_000): Schema<unknown> =>
 
 /** What every list screen sends. A filter adds its own: `is.record({ ...is.listFields, FundId: is.id })`. */
 export const listFields = {
-  Page: integer(),
-  PageSize: integer(0, Number.MAX_SAFE_INTEGER),
+  // -1 stands for all rows.
+  Page: integer(-1),
+  PageSize: integer(-1, Number.MAX_SAFE_INTEGER),
   Sort: orNull(record({ Member: text(), SortDirection: orNull(oneOf(SortDirection)) })),
   SearchText: text(),
   SelectAll: flag,

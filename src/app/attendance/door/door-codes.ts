@@ -8,11 +8,14 @@ import { TranslateService } from '@app/core/translate/translate.service';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { SpellingUtility } from '@app/core/utilities/spelling.utility';
 import type { AttendeeRow } from '@app/events';
-import { CodeScanner } from '@app/shared/qr-scanner/code-scanner';
+import { CodeScanner, type HeldCode } from '@app/shared/qr-scanner/code-scanner';
 import { CheckInTab } from './attendee-list';
 import { ListMembersManager } from './list-members.manager';
 
 const spelling = new SpellingUtility();
+
+/** While the line is down, the camera would open and close without a pause otherwise, in milliseconds. */
+const READ_AGAIN_AFTER = 2000;
 
 /** What a code from the camera, or a number with Enter in the search box, does to the list. */
 @Injectable()
@@ -42,15 +45,22 @@ export class DoorCodes {
     this.checkIn(this.model.list.findByNumber(text));
   }
 
+  /** A question would lie under the camera's picture, which is open again before it is answered. */
+  openCamera(): void {
+    this.manager.onItsDay(() => void this.readQRCode());
+  }
+
   /** The camera opens again for the next person, unless a form or a booking's people are to be seen. */
-  async readQRCode(justRead?: string): Promise<void> {
-    const code = await this.scanner.scan(justRead);
+  private async readQRCode(held?: HeldCode): Promise<void> {
+    const code = await this.scanner.scan(held);
     if (!code || this.screen.destroyed) return;
     if (Regex.bookingRegex.test(code)) return this.showBooking(code);
     if (this.tenant.acceptsBareBookingIdInQr && this.model.list.hasBooking(`b${code}`)) return this.showBooking(`b${code}`);
     const MemberId = parseInt(code, 10);
-    this.checkIn(MemberId > 0 ? this.model.list.find({ MemberId }) : undefined);
-    if (!this.model.quickAttendancVm?.CheckInFormId) await this.readQRCode(code);
+    const next: HeldCode = { justRead: code };
+    const readAgain = () => setTimeout(() => (next.justRead = undefined), READ_AGAIN_AFTER);
+    this.checkIn(MemberId > 0 ? this.model.list.find({ MemberId }) : undefined, readAgain);
+    if (!this.model.quickAttendancVm?.CheckInFormId) await this.readQRCode(next);
   }
 
   /** People also book while they stand in the queue, so an unknown code has the list read anew first. */
@@ -70,12 +80,15 @@ export class DoorCodes {
     else manager.getQuickAttendanceMembers(show);
   }
 
-  private checkIn(row: AttendeeRow | undefined): void {
+  private checkIn(row: AttendeeRow | undefined, lost?: () => void): void {
     // Its answer is still to come, and will be told.
     if (row && this.manager.isBusy(row)) return;
     if (!row) this.tell('common.noDataMessage', 'attention');
     else if (row.IsAttended) this.tell('quickAttendancePage.alreadyAttended', 'attention', row);
-    else this.manager.checkIn([{ row, isOn: true }], () => this.tell('quickAttendancePage.attendedSuccessfully', 'success', row));
+    else {
+      const tellIt = () => this.tell('quickAttendancePage.attendedSuccessfully', 'success', row);
+      this.manager.checkIn([{ row, isOn: true }], tellIt, lost);
+    }
   }
 
   private tell(key: string, type: 'success' | 'attention', row?: AttendeeRow): void {

@@ -26,9 +26,8 @@ export interface DoorFigures {
         inputmode="numeric"
         min="0"
         cdkFocusInitial
-        [ngModel]="typed === undefined ? known : typed"
-        (ngModelChange)="count($event)"
-        (blur)="tidy()"
+        [(ngModel)]="typed"
+        (blur)="typed = guestCount"
       />
       <label for="guest-count" class="d-block mt-2"
         ><b>({{ 'quickAttendancePage.numberOFGuests' | translate }})</b></label
@@ -37,7 +36,7 @@ export interface DoorFigures {
         <span [innerHTML]="'quickAttendancePage.checkedInCount' | translate: { count: data.attendedMembersTotalCount }"></span
         ><br />
         <span
-          [innerHTML]="'quickAttendancePage.totalAttendance' | translate: { count: data.attendedMembersTotalCount + guestCount }"
+          [innerHTML]="'quickAttendancePage.totalAttendance' | translate: { count: data.attendedMembersTotalCount + total }"
         ></span>
       </p>
     </div>
@@ -61,34 +60,22 @@ export interface DoorFigures {
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class GuestsCountDialogComponent extends OperationDialog<DoorFigures> {
-  /** Until somebody types, the field shows what is known. */
-  protected typed?: number | null;
-  private countedFrom = 0;
+  /** The number of guests when the dialog opened: what others count meanwhile is added, and doesn't change the field. */
+  private readonly countedFrom = this.data.schedule.UnknownAttendees;
+  protected typed: number | null = this.countedFrom;
   private readonly service = inject(ScheduleService);
 
-  protected get known(): number {
-    return this.data.schedule.UnknownAttendees;
-  }
-
   protected get guestCount(): number {
-    return this.typed === undefined ? this.known : Math.max(Math.floor(this.typed ?? 0), 0);
+    return Math.max(Math.floor(this.typed ?? 0), 0);
   }
 
-  protected count(typed: number | null): void {
-    if (this.typed === undefined) this.countedFrom = this.known;
-    this.typed = typed;
-  }
-
-  protected tidy(): void {
-    if (this.typed !== undefined) this.typed = this.guestCount;
+  protected get total(): number {
+    return Math.max(this.guestCount + this.data.schedule.UnknownAttendees - this.countedFrom, 0);
   }
 
   protected update(): void {
-    const { ScheduleId } = this.data.schedule;
-    const CountedFrom = this.typed === undefined ? this.known : this.countedFrom;
-    const request = { ScheduleId, UnknownAttendeesCount: this.guestCount, CountedFrom };
-    // What others counted meanwhile is added to it.
-    const total = Math.max(this.guestCount + this.known - CountedFrom, 0);
+    const { countedFrom: CountedFrom, guestCount: UnknownAttendeesCount, total } = this;
+    const request = { ScheduleId: this.data.schedule.ScheduleId, UnknownAttendeesCount, CountedFrom };
     this.perform(this.service.updateUnknownAttendeesCount(request), () => this.closeDialog(total));
   }
 }

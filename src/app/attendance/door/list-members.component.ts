@@ -281,6 +281,7 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
       type: 'in' as const,
     }));
     if (members.length) this.store.dispatch(AttendanceActions.CHECK_IN_STATE_CHANGES({ members }));
+    this.manager.printTagsOf(rows ?? []);
     this.manager.getQuickAttendanceMembers();
   }
 }

@@ -33,17 +33,25 @@ export interface RowChange {
   isOn: boolean;
 }
 
+/** How a row tells whether it is what a change makes of it. */
+type Test = (row: AttendeeRow) => boolean;
+
 type RowState = Pick<AttendeeRow, 'IsAttended' | 'CheckinDate' | 'CheckoutDate'>;
 type Cards = JsonActionResult<AttendanceCard[] | null>;
 
 /** Who taps that soon after another device still meant what stood there before. */
 const UNSEEN_FOR = 800;
 
-const STAYS: ToastOptions = { timeOut: 0, extendedTimeOut: 0, closeButton: true };
+/** Its × would lie on the last row's button below. */
+const STAYS: ToastOptions = { timeOut: 0, extendedTimeOut: 0, closeButton: true, positionClass: 'toast-top-full-width' };
 
-const DAY_LENGTH = 'YYYY-MM-DD'.length;
+/** Whom the search means is among the first. */
+const MOST_NAMES = 3;
 
 const stateOf = ({ IsAttended, CheckinDate, CheckoutDate }: RowState): RowState => ({ IsAttended, CheckinDate, CheckoutDate });
+
+const isThere: Test = (row) => row.IsAttended;
+const hasLeft: Test = (row) => !!row.CheckoutDate;
 
 /** A list that stayed as it was needn't be drawn again. */
 const holdSame = (one: AttendeeRow[], other: AttendeeRow[]) =>
@@ -60,6 +68,8 @@ export class ListMembersManager {
     searchByName: '',
     isScanReaderOn: false,
     displayedMembers: [] as AttendeeRow[],
+    /** Whom the search finds among those who are there, when nobody absent has that name. */
+    foundThere: '',
     attendedMembersTotalCount: 0,
     absentMembersTotalCount: 0,
   };
@@ -82,11 +92,11 @@ export class ListMembersManager {
   /** What other devices told of those who wait for an answer; it holds when the own change fails. */
   private heardMeanwhile: AttendanceTrackingEntry[] = [];
   private readonly heardAt = new Map<string, number>();
-  /** The names of those whose change got no answer, until somebody has read it or it was made again. */
-  private readonly lost = new Map<string, string>();
+  /** The changes that got no answer, until somebody has read it or they were made, also by another greeter. */
+  private readonly lost = new Map<string, RowChange & { test: Test }>();
   private lostToast?: Toast;
-  /** The day for which somebody has said, by opening the list or later, that its people are meant. */
-  private meantOn = this.now.slice(0, DAY_LENGTH);
+  /** The day on which somebody has said that the people of another day's list are meant. */
+  private meantOn = '';
   private reading?: Subscription;
   private afterReading?: () => void;
 
@@ -111,6 +121,12 @@ export class ListMembersManager {
     // A reader types a member's number into the box; that is no search.
     const text = model.isScanReaderOn && !isNaN(Number(model.searchByName)) ? '' : model.searchByName.trim();
     const { rows, attended, absent } = model.list.view(model.selectedTab, model.listMembersFilter, text);
+    const isMissed = text && !rows.length && model.selectedTab === CheckInTab.absent;
+    const there = isMissed ? model.list.view(CheckInTab.attended, model.listMembersFilter, text).rows : [];
+    model.foundThere = there
+      .slice(0, MOST_NAMES)
+      .map(({ FullName }) => FullName)
+      .join(', ');
     if (!holdSame(rows, model.displayedMembers)) model.displayedMembers = rows;
     model.attendedMembersTotalCount = attended;
     model.absentMembersTotalCount = absent;
@@ -126,12 +142,14 @@ export class ListMembersManager {
     return this.unanswered.has(attendeeKey(row));
   }
 
-  /** A tablet that slept at the door wakes up with the list of another day: goes on once somebody says that it is meant. */
+  /** Last Sunday's list looks like today's: goes on once somebody says that it is meant. */
   onItsDay(goOn: () => void): void {
-    const { now, texts, model } = this;
-    const { ScheduleName: name, ScheduleDateString: date, ScheduleEndTimeString: end } = model.quickAttendancVm!;
-    const today = now.slice(0, DAY_LENGTH);
-    if (today === this.meantOn || now <= end) return goOn();
+    const { texts, model } = this;
+    const { ScheduleName: name, ScheduleDateString: date, ...vm } = model.quickAttendancVm!;
+    const dayOf = (moment: Date | string) => this.dateUtility.getDateMomentFormat(moment) ?? '';
+    const today = dayOf(new Date());
+    const isItsDay = dayOf(vm.ScheduleStartTimeString) <= today && today <= dayOf(vm.ScheduleEndTimeString);
+    if (isItsDay || today === this.meantOn) return goOn();
     const question = { msg: texts.instantHtml('quickAttendancePage.otherDay', { name, date }), actionClass: 'btn-primary' };
     askToConfirm({ ...question, actionKey: 'events.attendance' }, (isMeant) => {
       if (!isMeant) return;
@@ -140,12 +158,12 @@ export class ListMembersManager {
     });
   }
 
-  checkIn(wanted: RowChange[], accepted?: () => void): void {
-    this.onItsDay(() => this.sendCheckIn(wanted, accepted));
+  checkIn(wanted: RowChange[], accepted?: () => void, lost?: () => void): void {
+    this.onItsDay(() => this.sendCheckIn(wanted, accepted, lost));
   }
 
-  private sendCheckIn(wanted: RowChange[], accepted?: () => void): void {
-    let changes = this.changesOf(wanted, ({ row, isOn }) => row.IsAttended !== isOn);
+  private sendCheckIn(wanted: RowChange[], accepted?: () => void, lost?: () => void): void {
+    let changes = this.changesOf(wanted, isThere);
     if (this.model.quickAttendancVm?.CheckInFormId) {
       this.openCheckInForm(changes.filter(({ isOn }) => isOn).map(({ row }) => row));
       changes = changes.filter(({ isOn }) => !isOn);
@@ -155,21 +173,32 @@ export class ListMembersManager {
     const request = this.service.addOrRemoveAttendance(items);
     this.send(
       changes,
+      isThere,
       request,
       (row, isOn) => this.setAttended(row, isOn),
       (answer) => {
         this.addOrDeleteAttendanceCallback(answer, items);
         accepted?.();
       },
+      lost,
     );
   }
 
+  /** The answer to an addition has no codes. Who is there already is given theirs when they are checked in again. */
+  printTagsOf(added: AttendeeRow[]): void {
+    if (!added.length || !canPrint || !this.model.quickAttendancVm?.IsNameTagEnabled) return;
+    const items = added.map((row) => ({ ...this.idsOf(row), IsCheckIn: true, FormUserEntryDto: null }));
+    const request = this.service.addOrRemoveAttendance(items).pipe(tellRefusal());
+    this.requests.save(request, (answer) => this.addOrDeleteAttendanceCallback(answer, items), { alongside: true });
+  }
+
   checkOut(wanted: RowChange[]): void {
-    const changes = this.changesOf(wanted, ({ row, isOn }) => !!row.CheckoutDate !== isOn);
+    const changes = this.changesOf(wanted, hasLeft);
     if (!changes.length) return;
     const request = this.service.checkOut(changes.map(({ row, isOn }) => ({ ...this.idsOf(row), IsCheckOut: isOn })));
     this.send(
       changes,
+      hasLeft,
       request,
       (row, isOn) => (row.CheckoutDate = isOn ? this.now : null),
       () => changes.forEach(({ row, isOn }) => isOn && this.tell('quickAttendancePage.checkOut', row)),
@@ -211,6 +240,7 @@ export class ListMembersManager {
     if (type === 'in') this.setAttended(row, isCheckIn, date);
     else row.CheckoutDate = date ?? null;
     this.searchInMembers();
+    this.forgetLost();
     return true;
   }
 
@@ -218,9 +248,9 @@ export class ListMembersManager {
    * Only what differs is sent, so that a relative whom another device has just checked in is left alone. The list may have
    * been read anew since the people were chosen.
    */
-  private changesOf(wanted: RowChange[], differs: (change: RowChange) => boolean): RowChange[] {
+  private changesOf(wanted: RowChange[], test: Test): RowChange[] {
     const current = wanted.map(({ row, isOn }) => ({ row: this.model.list.find(row) ?? row, isOn }));
-    return current.filter((change) => differs(change) && this.isChangeable(change.row));
+    return current.filter(({ row, isOn }) => test(row) !== isOn && this.isChangeable(row));
   }
 
   private isChangeable(row: AttendeeRow): boolean {
@@ -239,6 +269,7 @@ export class ListMembersManager {
     model.quickAttendancVm = vm;
     model.list = new AttendeeList(vm.Model ?? []);
     this.searchInMembers();
+    this.forgetLost();
   }
 
   private start(vm: QuickAttendanceVm): void {
@@ -256,9 +287,11 @@ export class ListMembersManager {
 
   private send(
     changes: RowChange[],
+    test: Test,
     request: Observable<Cards>,
     show: (row: AttendeeRow, isOn: boolean) => void,
     accepted?: (answer: Cards) => void,
+    lost?: () => void,
   ): void {
     const before = changes.map(({ row }) => ({ ...row }));
     const keys = before.map(attendeeKey);
@@ -284,10 +317,20 @@ export class ListMembersManager {
     };
     const failed = () => {
       tellsItself();
-      for (const row of before) this.lost.set(attendeeKey(row), row.FullName);
+      for (const change of changes) this.lost.set(attendeeKey(change.row), { ...change, test });
       this.tellLost();
+      lost?.();
     };
     this.requests.save(request.pipe(tellRefusal(), tap({ error: failed })), saved, { alongside: true, notSaved });
+  }
+
+  private forgetLost(): void {
+    const made = [...this.lost].filter(([, { row, isOn, test }]) => {
+      const current = this.model.list.find(row);
+      return current && !this.isBusy(current) && test(current) === isOn;
+    });
+    for (const [key] of made) this.lost.delete(key);
+    if (made.length) this.tellLost();
   }
 
   /** On a slow line it comes long after the tap: the queue has gone on, and only the names tell who is missing. */
@@ -296,7 +339,8 @@ export class ListMembersManager {
     this.lostToast = undefined;
     if (lostToast) notifications.clearNotification(lostToast);
     if (!lost.size) return;
-    const names = { label: [...lost.values()].join(', '), value: texts.instant('common.requestFailed') };
+    const label = [...lost.values()].map(({ row }) => row.FullName).join(', ');
+    const names = { label, value: texts.instant('common.requestFailed') };
     const toast = notifications.showMessage(texts.instant('common.labelled', names), 'error', STAYS);
     this.lostToast = toast;
     toast?.onHidden.subscribe(() => toast === this.lostToast && lost.clear());

@@ -7,6 +7,8 @@ export enum SelfCheckInStatus {
   Success = 1,
   Invalid = 2,
   NotStart = 3,
+  /** Somebody was taken out again. */
+  Saved = 4,
 }
 
 const LOOKS = {
@@ -23,6 +25,7 @@ const LOOKS = {
     title: 'events.eventDidnotStartYet',
     text: 'events.checkinWillOpenWhenEventStart',
   },
+  [SelfCheckInStatus.Saved]: { icon: 'check-circle', color: 'text-green', title: 'entries.saved', text: '' },
 } as const;
 
 @Component({

@@ -31,7 +31,7 @@ export class SelfCheckInFlow {
     }
     const dialog = this.dialogs.openDialogInsideZone<unknown, SelfCheckResult>(SelfCheckComponent, occurrence, 'lg', '', true);
     const result = await firstValueFrom(dialog.afterClosed());
-    return result?.isSaved ? this.tell(SelfCheckInStatus.Success) : result?.formUrl;
+    return result?.status ? this.tell(result.status) : result?.formUrl;
   }
 
   private async tell(status: SelfCheckInStatus): Promise<undefined> {

@@ -12,9 +12,10 @@ import { checkInFormUrl } from '../check-in-form/check-in-form-address';
 import { PendingForms, SelfCheckInActions } from '../check-in-form/pending-forms';
 import type { MemberSelfCheckInVm } from '../records/self-check-in';
 import { tellRefusal } from '../records/tell-refusal';
+import { SelfCheckInStatus } from './check-in-status-dialog.component';
 
 /** Either the check-in is saved, or it goes on at this page of the event's form. */
-export type SelfCheckResult = { isSaved?: true; formUrl?: string } | undefined;
+export type SelfCheckResult = { status?: SelfCheckInStatus; formUrl?: string } | undefined;
 
 /** A member chooses who of their family is there. */
 @Component({
@@ -131,7 +132,8 @@ export class SelfCheckComponent extends OperationDialog<OccurrenceCardVm> implem
         }),
       );
       this.store.dispatch(AttendanceActions.CHECK_IN_STATE_CHANGES({ members }));
-      this.closeDialog({ isSaved: true });
+      const isCheckIn = members.every((one) => one.isCheckIn);
+      this.closeDialog({ status: isCheckIn ? SelfCheckInStatus.Success : SelfCheckInStatus.Saved });
     });
   }
 

@@ -24,7 +24,7 @@ describe("the phone's scanner", () => {
   it('waits for another card while the one that was just read is still held', async () => {
     const { phone, scanner } = setUp({ platform: 'android' });
     phone.held = '17';
-    const next = scanner.qrCodeScan('17');
+    const next = scanner.qrCodeScan({ justRead: '17' });
     await new Promise((resolve) => setTimeout(resolve, 1000));
     phone.held = '18';
     expect(await next).toEqual({ cancelled: false, text: '18' });

@@ -34,11 +34,11 @@ export class NativeBarcodeScanner {
     private readonly reportError: (error: unknown) => void,
   ) {}
 
-  /** `justRead` may still be held before the camera. A scanner that can't open says so and counts as given up. */
-  async qrCodeScan(justRead?: string): Promise<ScanResult> {
+  /** What was just read may still be held before the camera. A scanner that can't open says so and counts as given up. */
+  async qrCodeScan(held: { justRead?: string } = {}): Promise<ScanResult> {
     for (let seen = Date.now(); ; seen = Date.now()) {
       const result = await this.scanOnce();
-      if (result.cancelled || result.text !== justRead || Date.now() - seen > AWAY) return result;
+      if (result.cancelled || result.text !== held.justRead || Date.now() - seen > AWAY) return result;
       await new Promise((resolve) => setTimeout(resolve, PAUSE));
     }
   }

@@ -109,6 +109,7 @@ export class OccurrencePageManager {
   recordPayment({ paymentAmount, paymentType, lastDigits }: BookingPaymentResult): void {
     const booking = this.model.booking!;
     if (paymentAmount) Object.assign(booking.BookingPageInit, afterPayment(booking.BookingPageInit, paymentAmount));
+    this.model.changedPrice = undefined;
     Object.assign(booking, { IsAllowedToCancel: false, PaymentMethodType: paymentType, LastDigits: lastDigits });
     this.model.isPaying = false;
   }
@@ -183,6 +184,7 @@ export class OccurrencePageManager {
 
   private loadBooking({ opensPayment = false, paidByPayPal = 0, ended = (): unknown => undefined } = {}): void {
     const { bookingId } = this.shown;
+    this.model.changedPrice = undefined;
     this.loading?.unsubscribe();
     this.loading = this.requests.load(
       this.service.getBookingDetails(bookingId),

@@ -18,7 +18,7 @@ export class MemberCardScanner {
 
   /** Goes on until a person is found or the scan is given up. */
   async scan(justRead?: string): Promise<void> {
-    const text = await this.scanner.scan(justRead);
+    const text = await this.scanner.scan({ justRead });
     if (!text) return;
     if (Regex.numbersRegex.test(text)) return this.modals.openModal(memberDashboardUrl(text));
     const notFound = this.translate.instant('member.cardNotFound');

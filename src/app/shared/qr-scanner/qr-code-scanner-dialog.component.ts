@@ -11,6 +11,7 @@ import {
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ConfirmTemplateComponent } from '../dialogs/confirm-template.component';
+import type { HeldCode } from './code-scanner';
 import { createQrReader } from './qr-reader';
 
 /** Between two looks at the camera's picture. */
@@ -51,7 +52,7 @@ export class QrCodeScannerDialogComponent implements AfterViewInit, OnDestroy {
   readonly dialog = inject<MatDialogRef<QrCodeScannerDialogComponent, string>>(MatDialogRef);
   readonly isRefused = signal(false);
   @ViewChild('video') private readonly video!: ElementRef<HTMLVideoElement>;
-  private readonly data = inject<{ justRead?: string } | null>(MAT_DIALOG_DATA, { optional: true });
+  private readonly data = inject<HeldCode | null>(MAT_DIALOG_DATA, { optional: true });
   private camera?: MediaStream;
   private isDone = false;
 

@@ -53,10 +53,19 @@ const PAYPAL_NOTICE_MS = 1000;
 export class BookingPaymentComponent implements OnInit {
   @Input({ required: true, alias: 'stored' }) booking!: ShownBooking;
   @Input() isLoggedIn = false;
+  /** The page says above that the price has changed: nobody is led away before they have read it. */
+  @Input() isPriceNew = false;
   @Output() readonly successPayment = new EventEmitter<BookingPaymentResult>();
   @Output() readonly refreshBooking = new EventEmitter<void>();
 
-  protected readonly model = { paymentAmount: 0, total: 0, minAllowed: 0, isStripe: false, isLibraryMissing: false };
+  protected readonly model = {
+    paymentAmount: 0,
+    total: 0,
+    minAllowed: 0,
+    isStripe: false,
+    isLibraryMissing: false,
+    waits: false,
+  };
   protected readonly attempts = new PaymentAttempts();
   protected readonly isNative = environment.isNative;
   @ViewChild(StripeSelectPaymentComponent) private readonly picker?: StripeSelectPaymentComponent;
@@ -88,9 +97,14 @@ export class BookingPaymentComponent implements OnInit {
     this.model.paymentAmount = page.Remaining;
     this.model.total = sumMoney([page.TotalPaid, page.Remaining]);
     this.model.minAllowed = minimum > 0 ? smallestPart(page, minimum) : 0;
+    if (!this.isNative && !this.isPayPal) return this.loadCardFields();
+    this.model.waits = this.isPriceNew || (!this.isNative && minimum > 0);
+    if (!this.model.waits) this.payElsewhere();
+  }
+
+  protected payElsewhere(): void {
     if (this.isNative) this.handOff();
-    else if (!this.isPayPal) this.loadCardFields();
-    else if (!minimum) this.payWithPayPal();
+    else this.payWithPayPal();
   }
 
   protected payByCard(): void {
@@ -113,7 +127,7 @@ export class BookingPaymentComponent implements OnInit {
     );
   }
 
-  protected payWithPayPal(): void {
+  private payWithPayPal(): void {
     if (!this.isAmountClear) return this.part?.showProblem();
     const { BookingPageInit: page, EventDetails, scrambledId } = this.booking;
     const { paymentAmount } = this.model;
@@ -153,6 +167,7 @@ export class BookingPaymentComponent implements OnInit {
   }
 
   private handOff(): void {
+    this.model.waits = false;
     const query = { [QueryStrings.bookingId]: this.booking.scrambledId, [QueryStrings.openPayment]: 'true' };
     this.requests.listen(this.website.open(query, this.isLoggedIn), () => {
       this.notifications.blockUI();
