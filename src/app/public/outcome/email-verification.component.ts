@@ -34,6 +34,6 @@ export class EmailVerificationComponent {
     this.auth
       .getCurrentUserSettings(user.CurrentChurchServiceId)
       .pipe(quietly())
-      .subscribe({ next: (now) => (user.IsUserEmailConfirmed = now.IsUserEmailConfirmed), error: () => undefined });
+      .subscribe({ next: (now) => (user.IsUserEmailConfirmed = !!now?.IsUserEmailConfirmed), error: () => undefined });
   }
 }
