@@ -116,6 +116,21 @@ test("a form leaves the member's menu with their last answer, and then apologize
   await expectAccessible(page);
 });
 
+test('a member who opened a form by its link gets home from it, also after the thanks', async ({ page, service }) => {
+  const path = await formPath(service, 'Visitor Card');
+  await signIn(page, 'member', path);
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL(/\/home$/);
+  // A new tab.
+  const tab = await page.context().newPage();
+  await tab.goto(path);
+  await fillName(tab);
+  await submit(tab);
+  await expect(tab.getByRole('heading', { name: 'Thank You' })).toBeVisible();
+  await tab.getByRole('button', { name: 'Back' }).click();
+  await expect(tab).toHaveURL(/\/home$/);
+});
+
 test('a form for members leads through signing in and back, and says so when it is closed meanwhile', async ({
   page,
   service,

@@ -29,6 +29,8 @@ test('contacts are searched, chosen and imported into a group', async ({ page })
   await signInByForm(page, 'administrator', '/Core/Import/contacts');
   await page.getByRole('checkbox', { name: 'Neighbour 0' }).click();
   expect(await page.getByRole('checkbox').count()).toBeLessThan(40);
+  // The list is full to its end.
+  expect(await page.getByRole('checkbox').count()).toBeGreaterThan(15);
   await expectAccessible(page);
   await pictures(page, 'import-contacts');
 

@@ -87,10 +87,19 @@ test('the API key is changed only after a yes, and stays when the change is refu
   await expect(key).not.toHaveValue(first);
 });
 
-test("a link with somebody else's code is not sent on, and the page loads", async ({ page }) => {
+test("a link with somebody else's code is not sent on, also after a try that was broken off, and the page loads", async ({
+  page,
+}) => {
   const sent: string[] = [];
   page.on('request', (request) => sent.push(request.url()));
+  await page.getByRole('button', { name: 'Disconnect' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Disconnect' }).click();
+  await page.getByRole('button', { name: 'Configure' }).click();
+  await choose(page, 'Provider', 'Stripe');
+  await page.getByRole('dialog').getByRole('button', { name: 'Integrate' }).click();
+  await expect(page.getByLabel('Account name')).toBeVisible();
   await page.goto('/Core/Integration?code=ac_foreign');
-  await expect(page.getByText('Account Name:')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Configure' })).toBeVisible();
+  await expect(page).toHaveURL(/Integration$/);
   expect(sent.filter((address) => address.includes('ConnectStripeAccount'))).toEqual([]);
 });

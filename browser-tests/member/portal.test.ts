@@ -64,6 +64,10 @@ test('an administrator opens registration with the profile form, and a visitor u
   await page.getByLabel('First Name').fill('Noah');
   await page.getByLabel('Last Name').fill('Stone');
   await page.getByRole('textbox', { name: 'Email' }).fill('noah@example.org');
+  const asked = page.waitForResponse(/IsSsnUsedInSameService/);
+  await page.getByLabel('National ID Number').fill('29001010112345');
+  await page.getByLabel('National ID Number').blur();
+  expect((await asked).status()).toBe(200);
   const consent = { name: 'consent.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') };
   await page.locator('custom-field input[type=file]').setInputFiles(consent);
   await expect(page.getByText('consent.pdf')).toBeVisible();

@@ -1,6 +1,6 @@
 import { Page } from '@playwright/test';
 import { serviceClient } from '../harness/client';
-import { accounts, expect, test } from '../harness/test';
+import { accounts, expect, signIn, test } from '../harness/test';
 
 /** Follows the link of the newest mail with the subject. */
 async function openMail(page: Page, subject: string): Promise<void> {
@@ -60,6 +60,21 @@ test('the link of a mail confirms its address and leads to the login page', asyn
   await openMail(page, 'Confirm your email address');
   await expect(page.getByText('Your email address is confirmed.')).toBeVisible();
   await expect(page).toHaveURL(/\/Account\/Login$/);
+});
+
+test("a colleague's link opens while somebody else is signed in, and leads on to the login page", async ({ page }) => {
+  const { name } = accounts.leader;
+  await page.request.post('/api/Account/ForgetPassword', { data: { Username: name } });
+  await signIn(page);
+  await openMail(page, 'Choose a new password');
+  for (const label of ['New Password', 'Confirm Password']) await page.getByLabel(label).fill('Sunday-2027');
+  await page.getByRole('button', { name: 'Reset password' }).click();
+  await expect(page.getByText('Password Changed Successfully')).toBeVisible();
+  await page.getByRole('link', { name: 'Log In' }).click();
+  await page.getByLabel('Username').fill(name);
+  await page.getByLabel('Password', { exact: true }).fill('Sunday-2027');
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await expect(page.locator('pn-menu')).toContainText('Church');
 });
 
 test('a link that was used up says so', async ({ page }) => {

@@ -74,8 +74,9 @@ test('a coordinator sets up roles, fills them and walks the occurrences', async 
   const [teacher, helper] = [role(page, 'Teacher'), role(page, 'Helper')];
   await assign(page, 'Teacher', 'Zelda', 'Zoltan');
   await press(helper, 'Assign');
-  await page.getByRole('dialog', { name: 'Assign' }).getByRole('combobox').click();
-  await page.locator('pn-option-filter input').fill('Zelda');
+  await expect(page.getByRole('dialog', { name: 'Assign' }).getByRole('combobox')).toBeFocused();
+  await page.keyboard.type('Zelda');
+  await expect(page.locator('pn-option-filter input')).toHaveValue('Zelda');
   await expect(page.getByRole('listbox')).toContainText('already assigned to another role');
   await page.getByRole('option', { name: 'Zelda' }).click();
   await page.keyboard.press('Escape');

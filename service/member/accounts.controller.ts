@@ -132,9 +132,13 @@ export const memberAccountsController: Controller = {
     return { Key: person.Id, Value: `${thanksFor(call, settled)}<p>${call.say(howToEnter)}</p>` };
   }),
 
-  IsSsnUsedInSameService: get(signedIn, (call) => {
-    waitForAnswerAboutPeople(call, String(call.user.Id));
-    return isSsnInUse(call, call.text('ssn'), accountOf(call.store, call.churchService).Id, call.number('memberId'));
+  /** Whoever registers asks, too, and can't leave anybody out: that would tell whose number it is. */
+  IsSsnUsedInSameService: get(anyone, (call) => {
+    const { user } = call.identity;
+    if (!user) checkOpen(call, true);
+    waitForAnswerAboutPeople(call, user && String(user.Id));
+    const exceptId = user ? call.number('memberId') : 0;
+    return isSsnInUse(call, call.text('ssn'), accountOf(call.store, call.churchService).Id, exceptId);
   }),
 
   GetAllowedChurchesForRegistration: get(anyone, openChurches),

@@ -37,10 +37,6 @@ const AccountRoutes: Routes = [
     loadComponent: () => import('./password/forget-password.component').then((file) => file.ForgetPasswordComponent),
   },
   {
-    path: 'ResetPassword',
-    loadComponent: () => import('./password/reset-password.component').then((file) => file.ResetPasswordComponent),
-  },
-  {
     path: 'churchAccess',
     loadComponent: () => import('./church-access/church-access.component').then((file) => file.ChurchAccessComponent),
   },
@@ -52,6 +48,11 @@ const outcomePages = ['Account', ':pnId/Account'].flatMap((path) => [
     path: `${path}/EmailVerification`,
     ...forOutcome,
     loadComponent: () => import('./outcome/email-verification.component').then((file) => file.EmailVerificationComponent),
+  },
+  {
+    path: `${path}/ResetPassword`,
+    ...forOutcome,
+    loadComponent: () => import('./password/reset-password.component').then((file) => file.ResetPasswordComponent),
   },
   {
     path: `${path}/ReportHack`,

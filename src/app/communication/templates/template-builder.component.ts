@@ -5,6 +5,7 @@ import {
   ElementRef,
   EventEmitter,
   inject,
+  Injector,
   Input,
   OnInit,
   Output,
@@ -17,6 +18,7 @@ import { of, type Subscription } from 'rxjs';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { nextRender } from '@app/core/utilities/next-render';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { EditorComponent } from '@app/shared/editor/editor.component';
@@ -80,6 +82,8 @@ export class TemplateBuilderComponent implements OnInit {
   private opening?: Subscription;
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly subjectBox = viewChild<ElementRef<HTMLElement>>('subjectBox');
+  private readonly nameField = viewChild<ElementRef<HTMLElement>>('nameField');
+  private readonly injector = inject(Injector);
 
   @Input({ required: true }) set bind(record: LetterTemplateDto) {
     if (record === this.record) return;
@@ -133,6 +137,12 @@ export class TemplateBuilderComponent implements OnInit {
       (template) => (template ? this.show(template) : stay()),
       stay,
     );
+  }
+
+  /** The name is what the person goes on with. */
+  protected editName(): void {
+    this.model.nameBox = 'editable';
+    void nextRender(this.injector).then(() => this.nameField()?.nativeElement.focus());
   }
 
   protected cancelName(): void {

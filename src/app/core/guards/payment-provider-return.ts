@@ -1,7 +1,29 @@
+import { createGuid } from '../base/values';
 import { Actions } from '../constants/actions';
 import { QueryStrings } from '../constants/addresses';
 import type { LocationUtility } from '../navigation/location.utility';
 import { settings } from '../settings/settings';
+
+const BEGUN = 'paymentConnectionBegun';
+
+/** The provider hands the mark back: a link with a stranger's code hasn't got it, and connects nothing. */
+export function beginConnection(): string {
+  const mark = createGuid();
+  sessionStorage.setItem(BEGUN, mark);
+  return mark;
+}
+
+/** Whether the mark is that of the try that this tab has begun. It is good for one. */
+export function endConnection(mark?: string): boolean {
+  const begun = sessionStorage.getItem(BEGUN);
+  sessionStorage.removeItem(BEGUN);
+  return !!begun && mark === begun;
+}
+
+/** Whoever comes back without the mark, on whatever page, has broken the try off. */
+export function forgetBrokenOffConnection(): void {
+  if (!location.search.includes(sessionStorage.getItem(BEGUN) ?? '')) sessionStorage.removeItem(BEGUN);
+}
 
 /**
  * The payment provider comes back to one fixed page with a code, and with the address of the page that

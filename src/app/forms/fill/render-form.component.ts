@@ -47,7 +47,7 @@ export class RenderFormComponent implements OnDestroy {
   model = newModel('');
   protected readonly statuses = FormStatus;
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
-  protected readonly previous = inject(PreviousRouteService);
+  private readonly previous = inject(PreviousRouteService);
 
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
@@ -73,7 +73,8 @@ export class RenderFormComponent implements OnDestroy {
   }
 
   protected get offersBack(): boolean {
-    return !this.insideApp && (this.auth.isLoggedIn || environment.isNative || this.previous.isBackEnabled);
+    const hasHome = !this.model.isEmbed && (this.auth.isLoggedIn || environment.isNative);
+    return !this.insideApp && (hasHome || this.previous.isBackEnabled);
   }
 
   canDeactivate(nextUrl: string): Observable<boolean> {
@@ -115,7 +116,9 @@ export class RenderFormComponent implements OnDestroy {
     });
   }
 
-  backToHome(): void {
+  /** Whoever opened the form by its link has no page before it. */
+  protected goBack(): void {
+    if (this.model.formStatus === FormStatus.Enabled && this.previous.isBackEnabled) return this.previous.goBack();
     void (this.auth.isLoggedIn ? this.navigation.navigateByUrl(this.menu.dashboardUrl) : this.navigation.navigateToLoginPage());
   }
 

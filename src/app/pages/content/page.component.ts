@@ -20,7 +20,7 @@ const PUBLIC_MODE = 'render-page-for-public';
   imports: [CardsViewerComponent, IconComponent, SrcDirective, TranslatePipe],
   template: `
     @let content = page();
-    @if (insideApp) {
+    @if (insideApp && previous.isBackEnabled) {
       <button type="button" class="btn btn-link d-none d-lg-inline-flex px-0" (click)="previous.goBack()">
         <pn-icon icon="arrow-left" class="flip-rtl" />{{ 'common.back' | translate }}
       </button>

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { AuthService } from '@app/core/auth/auth.service';
 import { Actions } from '@app/core/constants/actions';
 import { IconComponent } from '@app/shared/icon/icon.component';
 
@@ -53,12 +54,14 @@ const OUTCOMES = new Map<string | null, Outcome>([
         <p>{{ 'showNotification.' + key | translate }}</p>
       }
     </div>
-    <a class="btn btn-primary w-100" [routerLink]="loginUrl">{{ 'login.logInButton' | translate }}</a>
+    <!-- Somebody else may be signed in: the login page would lead to their dashboard. -->
+    <a class="btn btn-primary w-100" [routerLink]="loginUrl" (click)="auth.endSession()">{{ 'login.logInButton' | translate }}</a>
   `,
   styleUrl: './show-notification.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ShowNotificationComponent {
+  protected readonly auth = inject(AuthService);
   protected readonly loginUrl = Actions.Account.loginUrl;
   protected readonly outcome = OUTCOMES.get(inject(ActivatedRoute).snapshot.queryParamMap.get('notificationType')) ?? {
     icon: successIcon,

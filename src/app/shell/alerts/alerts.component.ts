@@ -38,14 +38,17 @@ export class AlertsComponent {
       .subscribe((event) => event instanceof NavigationEnd && this.followPage(event.urlAfterRedirects));
   }
 
+  /** The address may be confirmed while the page is open. */
+  protected get isEmailVerfied(): boolean {
+    return !!this.globals.currentUserSettingsVm?.IsUserEmailConfirmed;
+  }
+
   initModel() {
-    const user = this.globals.currentUserSettingsVm;
     return {
       isDashboardPage: false,
       showPendingMessage: false,
-      isEmailVerfied: !!user?.IsUserEmailConfirmed,
       /** Becomes part of a text with markup. */
-      userEmail: escapeHtml(user?.UserEmail ?? ''),
+      userEmail: escapeHtml(this.globals.currentUserSettingsVm?.UserEmail ?? ''),
       disableResendEmailVerification: false,
       pendingInvitation: null as PendingInvitation | null,
     };

@@ -108,11 +108,13 @@ export class AppRefresh {
 
   /** Whoever signs in on a site of all churches, or goes on to another church, has those of somebody else. */
   private churchSettings(id: string): Observable<ApplicationSettings> {
+    // Gifts must not go on to the former church, not even until the answer is there: without an id they go to the one that is open.
+    const forNow = { ...this.globals.ApplicationSettings!, GivingChurchServiceId: '' };
     return this.auth.getUserStateVm('', id).pipe(
       quietly(),
       catchError(() => of(null)),
-      // Gifts must not go on to the former church: without an id they go to the one that is open.
-      map((state) => state?.ApplicationSettings ?? { ...this.globals.ApplicationSettings!, GivingChurchServiceId: '' }),
+      map((state) => state?.ApplicationSettings ?? forNow),
+      startWith(forNow),
     );
   }
 

@@ -1,9 +1,11 @@
-import { ChangeDetectionStrategy, Component, inject, Input, OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, Injector, Input, OnInit } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
+import { focusOn } from '@app/core/heard/kept-focus';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { settings } from '@app/core/settings/settings';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { nextRender } from '@app/core/utilities/next-render';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import type { UploaderOptions } from '@app/shared/upload/upload-records';
@@ -37,6 +39,8 @@ export class ImportWizardComponent<Summary> extends BaseComponent implements OnI
 
   private readonly pages = inject(PnNavigation);
   private readonly texts = inject(TranslateService);
+  private readonly injector = inject(Injector);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected get titleKey(): string {
     return this.wizard.kind.titleKey;
@@ -57,6 +61,12 @@ export class ImportWizardComponent<Summary> extends BaseComponent implements OnI
 
   protected onResize(): void {
     this.isMobileView = this.isMobile();
+  }
+
+  /** Its "Next" can't be pressed yet, and the one that was pressed is gone. */
+  protected async leadToStep(): Promise<void> {
+    await nextRender(this.injector);
+    focusOn(this.element.querySelector<HTMLElement>('[aria-current]'));
   }
 
   protected redirectToSettings(event: Event): void {

@@ -43,6 +43,7 @@ import { type MemberPayments, openGivingFilter, type StatementPerson } from './m
               <div>
                 <lbl for="show-for" [label]="'contributions.showFor' | translate" />
                 <pn-select
+                  nothing-to-lose
                   name="show-for"
                   [list]="familyChoices"
                   [ngModel]="filter.IncludeFamilyMembers ? 1 : 2"

@@ -16,6 +16,7 @@ import { MatInputModule } from '@angular/material/input';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GivingAccountType } from '@app/core/enums/enums';
+import { beginConnection, endConnection } from '@app/core/guards/payment-provider-return';
 import { LocationUtility } from '@app/core/navigation/location.utility';
 import { Globals } from '@app/core/state/globals';
 import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
@@ -26,9 +27,6 @@ import { EmailRuleDirective } from '@app/shared/form-directives/email-rule.direc
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { GivingService } from '../giving.service';
-
-/** Set when this tab leaves for the provider, so that a link with a stranger's code connects nothing. */
-const BEGUN = 'paymentConnectionBegun';
 
 /** Connects the church's account at a payment provider. Opened with a code, it reports once that is dealt with. */
 @Component({
@@ -126,12 +124,11 @@ export class PaymentIntegrationComponent implements OnInit {
   private readonly location = inject(LocationUtility);
 
   ngOnInit(): void {
-    const { code } = this.route.snapshot.queryParams;
+    const { code, begun } = this.route.snapshot.queryParams;
     if (!code) return;
     void this.router.navigate([], { relativeTo: this.route, replaceUrl: true });
     const report = () => this.paymentConnected.emit();
-    if (!sessionStorage.getItem(BEGUN)) return report();
-    sessionStorage.removeItem(BEGUN);
+    if (!endConnection(begun)) return report();
     this.requests.save(this.service.connectStripeAccount(code), report, { notSaved: report });
   }
 
@@ -161,8 +158,7 @@ export class PaymentIntegrationComponent implements OnInit {
   private leaveForStripe(): void {
     this.requests.ask(this.service.getConnectStripeUrl(), (address) => {
       if (!address) return;
-      sessionStorage.setItem(BEGUN, 'true');
-      this.location.href = `${address}&state=${this.location.origin}${this.location.pathname}`;
+      this.location.href = `${address}&state=${this.location.origin}${this.location.pathname}?begun=${beginConnection()}`;
     });
   }
 }

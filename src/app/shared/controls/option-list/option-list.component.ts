@@ -56,7 +56,7 @@ export const maxToHideFilter = 10;
   ],
   templateUrl: './option-list.component.html',
   styleUrl: './option-list.component.scss',
-  host: { '(pointerdown)': 'wake()', '(focusin)': 'wake()' },
+  host: { '(pointerdown)': 'wake()', '(focusin)': 'wake()', '(keydown)': 'type($event)' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class OptionListComponent<Option extends ListedOption = ListedOption> implements OnChanges {
@@ -136,8 +136,18 @@ export class OptionListComponent<Option extends ListedOption = ListedOption> imp
     else if (this.select().panelOpen) this.ask.emit(text);
   }
 
+  /** Where several can be chosen, the kit swallows what is typed on the closed list: it is meant for the filter box. */
+  protected type(event: KeyboardEvent): void {
+    const { key, ctrlKey, altKey, metaKey } = event;
+    const isLetter = key?.length === 1 && key !== ' ' && !ctrlKey && !altKey && !metaKey;
+    if (!isLetter || !this.multiple || !this.hasFilter || this.disabled) return;
+    event.preventDefault();
+    this.filterOptions(this.text + key);
+    this.select().open();
+  }
+
   opened(isOpen: boolean): void {
-    if (isOpen && this.isAsking) this.ask.emit('');
+    if (isOpen && this.isAsking) this.ask.emit(this.text);
     if (!isOpen) this.closed.emit();
   }
 
