@@ -82,6 +82,7 @@ describe('where Back leads', () => {
     ['nowhere while a text would be lost', '/a +typed <', '/a under typed after /first'],
     ['nowhere after a no', '/a +typed < no', '/a under typed after /first'],
     ['on after a yes', '/a +typed < yes', '/a after /first'],
+    ['on after a yes to a question that lay over it', '/a /b +form < +question -question -form yes', '/a after /first'],
     ['once, when a save led back before the yes', '/a /b +form < -form goBack yes', '/a after /first'],
   ])('%s: %s', async (_, steps, end) => {
     const go = vi.spyOn(history, 'go');

@@ -221,7 +221,7 @@ export class LayerHistory extends PathLocationStrategy {
     decide = (leaves) =>
       void returned.then(() => {
         // Meanwhile a save may have led back by itself.
-        if (!leaves || this.place.at !== from.at) return;
+        if (!leaves || this.place.page !== from.page) return;
         this.isAllowed = true;
         super.historyGo(at - this.place.at);
       });
