@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
 import { demoEvent } from './booking/steps';
 import { formPath } from './forms/steps';
-import { button, press, pressLast } from './harness/steps';
-import { expect, signIn, test } from './harness/test';
+import { serviceClient } from './harness/client';
+import { button, holdUp, press, pressLast } from './harness/steps';
+import { expect, signIn, siteOf, test } from './harness/test';
 
 test.use({ viewport: { width: 390, height: 800 }, hasTouch: true, isMobile: true });
 
@@ -186,4 +187,50 @@ test('a begun gift and a half-filled form stay when leaving them was a slip', as
   await press(tabs, 'Home');
   await answer(page, 'Cancel');
   await expect(email).toHaveValue('noa@example.org');
+});
+
+test('a visitor comes back to the card that was pressed, and adding a relative leaves the form where it was', async ({
+  page,
+  service,
+}) => {
+  const height = () => page.evaluate(() => Math.round(scrollY));
+  const site = siteOf(service, 'grace');
+  await page.setViewportSize({ width: 390, height: 600 });
+  await page.goto(`${site}/guest`);
+  const card = page.getByRole('link', { name: /Sunday Service/ }).first();
+  await card.waitFor();
+  await page.evaluate(() => scrollTo(0, 300));
+  await card.click();
+  await expect(page).toHaveURL(/\/events\//);
+  await page.goBack();
+  await expect.poll(height).toBe(300);
+
+  const ask = await serviceClient(service);
+  const { Model } = await ask('Core/MemberAccessSettings/GetChurchServiceSetting');
+  await ask('Core/MemberAccessSettings/Update', { ...Model, EnableCustomRegistration: true });
+  await page.goto(`${site}/Register`);
+  await expect(page.getByLabel('First Name')).toBeVisible({ timeout: 30_000 });
+  const add = button(page, 'New Person');
+  await add.scrollIntoViewIfNeeded();
+  await page.getByRole('combobox').first().click();
+  await page.keyboard.press('Escape');
+  await add.scrollIntoViewIfNeeded();
+  const before = await height();
+  await add.click();
+  await dialogs(page).getByLabel('First Name').fill('Ruth');
+  await dialogs(page).getByLabel('Last Name').fill('Stone');
+  await press(dialogs(page), 'Add');
+  await expect(dialogs(page)).toHaveCount(0);
+  await page.waitForTimeout(500);
+  expect(await height()).toBe(before);
+});
+
+test("the phone's tabs lead on from an open notification", async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Notifications');
+  await page.getByRole('button', { name: 'Picnic after the service' }).first().click();
+  await expect(dialogs(page)).toHaveCount(1);
+  await holdUp(page, /\.js$/);
+  await page.locator('app-menu-tabs button').first().click();
+  await expect(page).toHaveURL(/Core\/Dashboard$/);
+  await expect(dialogs(page)).toHaveCount(0);
 });

@@ -141,3 +141,15 @@ test('Enter that is pressed once more while its dialog fades out stores nothing 
   expect(sent).toHaveLength(1);
   await page.emulateMedia({ reducedMotion: 'reduce' });
 });
+
+test('a dialog that opens together with its page keeps the focus', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Notifications');
+  await page.getByRole('button', { name: 'Picnic after the service' }).first().focus();
+  await page.keyboard.press('Shift');
+  const address = '/Core/Member/Index(modal:MemberDashboard/%2FCore%2FMember%2FMemberDashboard%2F1)';
+  await page.evaluate((url) => (window as any).navigateByUrl(url), address);
+  await expect(dialog(page)).toBeFocused();
+  // The page's title takes it once all is drawn.
+  await page.waitForTimeout(1000);
+  await expect(dialog(page)).toBeFocused();
+});

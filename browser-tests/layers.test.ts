@@ -1,6 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
-import { button, dialog, press, pressInDialog } from './harness/steps';
+import { newPerson, serviceClient } from './harness/client';
+import { button, dialog, holdUp, press, pressInDialog } from './harness/steps';
 import { accounts, expect, signIn, test } from './harness/test';
+import { openDashboard } from './member-dashboard/steps';
 
 const dialogs = (page: Page) => page.getByRole('dialog');
 
@@ -99,4 +101,50 @@ test('whoever signs in again stays signed in, also when Back leads to the sign-i
   }
   await page.reload();
   await expect(button(page, 'Log Out')).toBeVisible();
+});
+
+test('Back leads to the filter that was chosen last', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Event?startDate=2026-06-01&endDate=2026-08-31');
+  await page.getByRole('button', { name: /^Calendars/ }).click();
+  await page.getByRole('menuitemcheckbox', { name: 'Worship' }).click();
+  await page.keyboard.press('Escape');
+  await press(page, 'Filter');
+  await expect(page).toHaveURL(/calendarsIds/);
+  const filtered = page.url();
+  await page.locator('.event').getByRole('link').first().click();
+  await expect(page).not.toHaveURL(filtered);
+  await page.goBack();
+  await expect(page).toHaveURL(filtered);
+});
+
+test('Save and then Back before the answer comes end where the form was opened, with nothing left to ask', async ({
+  page,
+  service,
+}) => {
+  const ask = await serviceClient(service);
+  const { Id } = await newPerson(ask, 'Zoe');
+  await signIn(page, 'administrator', '/Core/Group');
+  const row = (name: string) => page.getByRole('row').filter({ hasText: name });
+  await row('Choir').getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Edit', exact: true }).click();
+  await dialogs(page).getByRole('textbox', { name: 'Group Name' }).fill('Chorale');
+  await holdUp(page, /Group\/Update|Member\/Update/);
+  await press(page, 'Save');
+  await page.goBack();
+  await expect(page.getByText('Changes you made may not be saved.')).toBeVisible();
+  await expect(row('Chorale')).toBeVisible();
+  await expect(dialogs(page)).toHaveCount(0);
+
+  await openDashboard(page, Id);
+  await page.evaluate(() => ((window as any).isSameStart = true));
+  await press(page, 'Edit');
+  const name = page.locator('modal-dialog').last().getByLabel('First Name');
+  await name.fill('Zora');
+  await press(page, 'Save');
+  await page.goBack();
+  await expect(page.getByText('Do you want to save')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Zora Whitfield' })).toBeVisible();
+  await expect(dialogs(page)).toHaveCount(1);
+  await page.waitForTimeout(500);
+  expect(await page.evaluate(() => (window as any).isSameStart)).toBe(true);
 });

@@ -78,10 +78,9 @@ test.describe('on a phone', () => {
     for (const name of [/City$/, /^Job Title$/]) {
       const field = person.getByRole('combobox', { name });
       await field.fill('Little Current');
-      // The list of suggestions takes the first step.
+      // No suggestion fits, so there is no list to close first.
+      await expect(page.getByRole('option')).toHaveCount(0);
       await page.goBack();
-      await page.waitForTimeout(300);
-      if (!(await question.isVisible())) await page.goBack();
       await expect(question).toBeVisible();
       await pressInDialog(page, 'Cancel');
       await field.fill('');

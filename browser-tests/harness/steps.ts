@@ -10,3 +10,7 @@ export const press = (within: Page | Locator, name: Name) => button(within, name
 export const pressInDialog = (page: Page, name: Name) => press(dialog(page), name);
 /** Where a dialog or a menu may repeat a button of the page, theirs is the last. */
 export const pressLast = (page: Page, name: Name) => button(page, name).last().click();
+
+/** These requests are on their way long enough for another press. */
+export const holdUp = (page: Page, requests: RegExp) =>
+  page.route(requests, (route) => new Promise((done) => setTimeout(done, 1500)).then(() => route.continue()));

@@ -125,7 +125,7 @@ function headingOf(place: Element): HTMLElement | undefined {
 function showPage(active: Element | null): void {
   isPageNew = false;
   const title = document.querySelector<HTMLElement>('app-root h1');
-  if (!active?.closest('main') && !isTyping()) focusOn(title);
+  if (usedNow() === document.body && !active?.closest('main') && !isTyping()) focusOn(title);
   else if (title) speak(title.innerText);
 }
 

@@ -25,12 +25,13 @@ describe('where Back leads', () => {
       open.delete(name);
       remove();
     };
-    const question = (): LeaveQuestion | null => (name === 'typed' ? (given) => (answer = given) : null);
+    const hasAddress = name === 'form';
+    const question = (): LeaveQuestion | null => (hasAddress || name === 'typed' ? (given) => (answer = given) : null);
     const back = () => (name === 'typed' ? question()!((leaves) => leaves && close()) : close());
     open.set(name, close);
-    const remove = layers.add({ isOpen: () => open.has(name), back, question });
+    const remove = layers.add({ isOpen: () => open.has(name), back, question, hasAddress });
   };
-  /** "/a" opens a page and "/a!" in place of the one before, "+menu" a layer that "-menu" closes without a step back. */
+  /** "/a" opens a page and "/a!" in place of the one before, "+menu" a layer that "-menu" closes without a step back; "form" has an address. */
   const step = async (what: string) => {
     const name = what.slice(1).replace('!', '');
     if (what.startsWith('/')) await router.navigateByUrl(`/${name}`, { replaceUrl: what.endsWith('!') });
@@ -76,11 +77,18 @@ describe('where Back leads', () => {
     ['out of both, pressed twice at once', '/a +dialog +menu <<', '/a after /first'],
     ['past what has closed by itself', '/a +menu -menu <', '/first after nothing'],
     ['past what has closed by itself, also from the next page', '/a +menu -menu /b <', '/a after /first'],
+    ['to the address that took the place of another after a menu was open', '/a +menu -menu /c! /b <', '/c after /first'],
+    ['past that page, too', '/a +menu -menu /c! /b < <', '/first after nothing'],
     ['nowhere while a text would be lost', '/a +typed <', '/a under typed after /first'],
     ['nowhere after a no', '/a +typed < no', '/a under typed after /first'],
     ['on after a yes', '/a +typed < yes', '/a after /first'],
+    ['on after a yes to a question that lay over it', '/a /b +form < +question -question -form yes', '/a after /first'],
+    ['once, when a save led back before the yes', '/a /b +form < -form goBack yes', '/a after /first'],
   ])('%s: %s', async (_, steps, end) => {
+    const go = vi.spyOn(history, 'go');
     for (const one of steps.split(' ')) await step(one);
+    // It would start the program anew.
+    expect(go).not.toHaveBeenCalledWith(0);
     const under = [...open.keys()].map((name) => ` under ${name}`);
     expect(`${router.url}${under.join('')} after ${previous.getPreviousUrl() || 'nothing'}`).toBe(end);
   });

@@ -59,8 +59,8 @@ const placeIn = (state: unknown) => (state as { place?: Place } | null)?.place;
 
 /**
  * The browser's history with an entry for each layer, so that Back closes the topmost one and the page below stays.
- * The router never hears of these entries. One whose layer has closed by itself is used for the next layer or page,
- * and passed over on the way back.
+ * The router never hears of these entries. One whose layer has closed by itself is used for the next layer, and passed over on
+ * the way back.
  */
 @Injectable({ providedIn: 'root' })
 export class LayerHistory extends PathLocationStrategy {
@@ -102,13 +102,9 @@ export class LayerHistory extends PathLocationStrategy {
   override pushState(...[state, title, url, query]: Written): void {
     clearTimeout(this.passing);
     this.endReturn();
-    const { at } = this.place;
-    const isFree = at > this.topPlace;
-    this.place = this.placeAfter({ ...this.place, at: isFree ? at - 1 : at });
+    this.place = this.placeAfter(this.place);
     this.written = [state, title, url, query];
-    const marked = { ...state, place: this.place };
-    if (isFree) super.replaceState(marked, title, url, query);
-    else super.pushState(marked, title, url, query);
+    super.pushState({ ...state, place: this.place }, title, url, query);
   }
 
   override replaceState(...[state, title, url, query]: Written): void {
@@ -187,6 +183,8 @@ export class LayerHistory extends PathLocationStrategy {
     const left = waiting ? [waiting] : open.filter((entry) => entry.at! > at).reverse();
     if (!left.length) {
       // The layers of these entries are gone: the step is meant for what lies below. A second one may be on its way.
+      // A list that had nothing to offer may still open, and needs another entry then.
+      for (const entry of this.layers) if (entry.at! > at) entry.at = undefined;
       this.passing = setTimeout(() => super.historyGo(Math.max(page, this.topPlace) - 1 - at), SECOND_STEP);
       return;
     }
@@ -222,7 +220,8 @@ export class LayerHistory extends PathLocationStrategy {
     const returned = this.returnTo(from.at);
     decide = (leaves) =>
       void returned.then(() => {
-        if (!leaves) return;
+        // Meanwhile a save may have led back by itself.
+        if (!leaves || this.place.page !== from.page) return;
         this.isAllowed = true;
         super.historyGo(at - this.place.at);
       });

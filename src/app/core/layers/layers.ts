@@ -58,6 +58,13 @@ export class Layers {
     return !!top;
   }
 
+  /** For a dialog whose text was stored: whether it may be lost is asked no longer. What was typed in another one stays. */
+  closeAbove(dialog: Element): void {
+    const { dialogs } = this;
+    const above = dialogs.findIndex(({ element }) => element === dialog);
+    for (const layer of dialogs.slice(0, Math.max(above, 0))) if (!layer.question?.()) layer.back();
+  }
+
   /** Goes on at once, or after a yes, when typed text would be lost with what is open. A navigation asks by itself. */
   askFirst(goOn: () => void, stay?: () => void, ofPage: LeaveQuestion | null = null): void {
     const questions = [...this.open.map((layer) => layer.question?.()), ofPage].filter((question) => !!question);

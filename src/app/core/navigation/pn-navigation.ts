@@ -20,6 +20,8 @@ import { TranslateService } from '../translate/translate.service';
 import { NotificationsUtility } from '../utilities/notifications.utility';
 import { ContentTitleService } from './content-title.service';
 import { LocationUtility } from './location.utility';
+import { settled } from './settled';
+import { pageOf } from './shown-url';
 
 const UNAUTHORISED = 401;
 
@@ -81,8 +83,11 @@ export class PnNavigation {
     return this.location.addServiceIdWhereNeeded(url, this.CurrentChurchServiceId);
   }
 
-  /** Changes the current address in place; a query value of null removes its key. */
-  updateUrl(extras: NavigationExtras): Promise<boolean> {
+  /** Changes the current address in place; a query value of null removes its key. A link that leads on meanwhile isn't overtaken. */
+  async updateUrl(extras: NavigationExtras): Promise<boolean> {
+    const page = pageOf(this.router);
+    while (this.router.currentNavigation()) await settled(this.router);
+    if (pageOf(this.router) !== page) return false;
     return this.router.navigate([], { queryParamsHandling: 'merge', replaceUrl: true, ...extras });
   }
 

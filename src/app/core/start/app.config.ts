@@ -11,7 +11,7 @@ import {
   provideEnvironmentInitializer,
   provideZoneChangeDetection,
 } from '@angular/core';
-import { provideRouter, withPreloading, withRouterConfig } from '@angular/router';
+import { provideRouter, withInMemoryScrolling, withPreloading, withRouterConfig } from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
 import { provideToastr } from 'ngx-toastr';
 import { appInjector } from '../base/app-injector';
@@ -45,6 +45,8 @@ export const appConfig: ApplicationConfig = {
     provideRouter(
       rootRoutes,
       withPreloading(SelectivePreloadingStrategy),
+      // It only tells where a page stood.
+      withInMemoryScrolling(),
       withRouterConfig({ paramsInheritanceStrategy: 'emptyOnly' }),
     ),
     importProvidersFrom(TagAnalyticsModule.init({ targetId: settings.keys.tagAnalytics })),

@@ -88,6 +88,7 @@ export class ManageMemberComponent implements ModalPage, OnInit, OnDestroy {
   private readonly previousRoute = inject(PreviousRouteService);
   private readonly store = inject(Store);
   private mayLeave = false;
+  private isSaved = false;
 
   get member(): MemberModel {
     return this.model.memberModalVM.Model;
@@ -163,15 +164,14 @@ export class ManageMemberComponent implements ModalPage, OnInit, OnDestroy {
     return previous.includes(Actions.Core.Member.getMemberDashboardUrl);
   }
 
-  /** After a save. */
   backToPreviousUrl(): void {
-    this.mayLeave = true;
+    this.isSaved = true;
     this.history.back();
   }
 
   beforeLeave(leaving: EventEmitter<boolean>): void {
     finishTyping();
-    if (this.mayLeave || !(this.profile?.isModelChanged() || hasUnfinishedField())) return leaving.emit(true);
+    if (this.isSaved || this.mayLeave || !(this.profile?.isModelChanged() || hasUnfinishedField())) return leaving.emit(true);
     this.dialogs.openConfirmMsg({
       size: 'md',
       dialogTemplate: this.leaveConfirmation,

@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Title } from '@angular/platform-browser';
-import { ActivatedRoute, NavigationEnd, Router, RouterLink, RouterOutlet } from '@angular/router';
+import { ActivatedRoute, NavigationEnd, Router, RouterLink, RouterOutlet, Scroll } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { combineLatest, filter, startWith } from 'rxjs';
@@ -21,6 +21,7 @@ import { Paths } from '@app/core/constants/fields';
 import { appStoreLink } from '@app/core/native/app-store-link';
 import { LocationUtility } from '@app/core/navigation/location.utility';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
+import { pageOf } from '@app/core/navigation/shown-url';
 import { WINDOW } from '@app/core/settings/window';
 import { fadeOutLoadingView } from '@app/core/start/loading-view';
 import { isLoaded } from '@app/core/start/until-loaded';
@@ -102,6 +103,7 @@ export class PublicLayoutComponent implements AfterViewInit {
   constructor() {
     fadeOutLoadingView();
     this.followRedirects();
+    this.keepHeights();
     applyLayoutColor(this.document, this.options.color, this.options.isEmbed);
     this.globals.refreshAppAnnounced$.pipe(takeUntilDestroyed()).subscribe((request) => void this.showPageAnew(request));
     const navigations = this.router.events.pipe(
@@ -194,6 +196,33 @@ export class PublicLayoutComponent implements AfterViewInit {
     inject(DestroyRef).onDestroy(() => {
       if (page.navigateByUrl === navigateByUrl) delete page.navigateByUrl;
     });
+  }
+
+  /** Another page begins at its top. Back leads to where it stood, as soon as so much of it is there again. */
+  private keepHeights(): void {
+    const window = inject(WINDOW);
+    // The browser does it before the page is there, and also when only a dialog or a list closes.
+    window.history.scrollRestoration = 'manual';
+    let page = pageOf(this.router);
+    let growth: ResizeObserver | undefined;
+    const scrollTo = (height: number) => {
+      let reached = window.scrollY;
+      growth = new ResizeObserver(() => {
+        // Whoever scrolls meanwhile stays there.
+        const isMoved = window.scrollY !== reached;
+        if (!isMoved) window.scrollTo(0, height);
+        reached = window.scrollY;
+        if (isMoved || reached >= height) growth?.disconnect();
+      });
+      growth.observe(this.element);
+    };
+    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+      if (!(event instanceof Scroll) || pageOf(this.router) === page) return;
+      page = pageOf(this.router);
+      growth?.disconnect();
+      scrollTo(event.position?.[1] ?? 0);
+    });
+    inject(DestroyRef).onDestroy(() => growth?.disconnect());
   }
 
   /** The outlet makes its page anew when it comes back. */

@@ -1,8 +1,8 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
-import { NavigationCancel, NavigationEnd, NavigationError, NavigationSkipped, Router } from '@angular/router';
-import { filter, firstValueFrom } from 'rxjs';
+import { Router } from '@angular/router';
 import { LayerHistory } from '@app/core/layers/layer-history';
+import { settled } from '@app/core/navigation/settled';
 import { pageOf } from '@app/core/navigation/shown-url';
 import { DialogOutlet } from './modal-dialog-data';
 
@@ -15,9 +15,6 @@ export interface AddressedDialog {
 
 const OUTLETS: readonly DialogOutlet[] = ['modal', 'extraModal'];
 const NO_SUCH_ROUTE = 4002;
-
-const isSettled = (event: unknown) =>
-  [NavigationEnd, NavigationCancel, NavigationError, NavigationSkipped].some((kind) => event instanceof kind);
 
 /**
  * The dialogs' part of the address: what the two outlets show, and the way there and back. A third dialog and those above
@@ -70,7 +67,7 @@ export class DialogAddress {
   private async leaveNow(outlet: DialogOutlet): Promise<void> {
     // A link that was clicked while the dialog faded out must not be overtaken.
     const before = this.url(outlet);
-    if (this.router.currentNavigation()) await this.settled();
+    if (this.router.currentNavigation()) await settled(this.router);
     if (!before || this.url(outlet) !== before) return;
     const below = this.open(outlet).at(-1)?.ownUrl ?? '';
     const { earlier } = this.history;
@@ -80,13 +77,9 @@ export class DialogAddress {
       await this.navigate({ [outlet]: null }, true);
       return;
     }
-    const settled = this.settled();
+    const isBack = settled(this.router);
     this.location.historyGo(place - earlier.length);
-    await settled;
-  }
-
-  private settled(): Promise<unknown> {
-    return firstValueFrom(this.router.events.pipe(filter(isSettled)));
+    await isBack;
   }
 
   private navigate(outlets: Record<string, string[] | null>, replaceUrl: boolean): Promise<boolean> {

@@ -10,6 +10,8 @@ import { loadedDialogs } from './loaded-dialogs';
 /** Explains something and goes by itself. */
 const TOOLTIP = 'mat-mdc-tooltip-panel';
 const BACKDROP = 'cdk-overlay-backdrop';
+/** A list of suggestions stays there, unseen, while nothing fits what is typed. */
+const EMPTY_LIST = '.mat-mdc-autocomplete-hidden';
 /** Named here, since the kit's own name for it would bring the dialogs to pages that have only lists. */
 const OPEN: MatDialogState.OPEN = 0;
 
@@ -36,6 +38,7 @@ export class OverlayLayers extends OverlayKeyboardDispatcher {
     const dialogs = loadedDialogs.kit && this.injector.get(loadedDialogs.kit);
     const layer = new OverlayLayer(overlay, dialogs);
     this.opened.set(overlay, { layer, remove: this.injector.get(Layers).add(layer) });
+    layer.isNew = false;
   }
 
   override remove(overlay: OverlayRef): void {
@@ -70,6 +73,8 @@ export class OverlayLayers extends OverlayKeyboardDispatcher {
 
 class OverlayLayer implements Layer {
   readonly hasAddress: boolean;
+  /** What a list offers is drawn right after it has opened. */
+  isNew = true;
   private isLeft = false;
 
   constructor(
@@ -92,7 +97,8 @@ class OverlayLayer implements Layer {
   }
 
   isOpen(): boolean {
-    return !this.isLeft && this.overlay.hasAttached() && (this.dialog?.getState() ?? OPEN) === OPEN;
+    const isShown = this.overlay.hasAttached() && (this.isNew || !this.element.querySelector(EMPTY_LIST));
+    return !this.isLeft && isShown && (this.dialog?.getState() ?? OPEN) === OPEN;
   }
 
   /** A dialog's own way back may step back inside it; one that only its buttons close stays. */

@@ -3,6 +3,7 @@ import { finalize, type Observable, ReplaySubject, type Subscription, takeUntil 
 import { appInjector } from '@app/core/base/app-injector';
 import { isTold, tellFailure, tellsItself } from '@app/core/data/failures';
 import { fieldErrorsOf, isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
+import { Layers } from '@app/core/layers/layers';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { usedNow } from '@app/core/utilities/used-now';
 import type { ConfirmDialogConfig } from '../dialogs/dialog-configs';
@@ -115,6 +116,7 @@ export class ScreenRequests {
         if (!isAccepted(answer)) return notSaved?.();
         if (!alongside) {
           typedTextIsSaved(place);
+          appInjector.get(Layers).closeAbove(place);
           saves.forget(noticeIn(place));
         }
         const leaving = accepted(answer);
