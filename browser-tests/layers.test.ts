@@ -49,7 +49,7 @@ test('of a gift, its new giver and their relative, each dialog closes alone and 
   await expect(page).toHaveURL(/modal:ManageContribution/);
   const gift = page.url();
   await dialog(page).getByRole('combobox').first().fill('Zadok');
-  await press(page, 'Add Person');
+  await page.getByRole('option', { name: 'Add Person' }).click();
   await expect(dialogs(page)).toHaveCount(2);
   // Forward opens it over the gift again, which loses nothing by that.
   await page.goBack();
