@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, inp
 import { TranslatePipe } from '@ngx-translate/core';
 import { defer, finalize, type Observable, of, Subject, switchMap, take, tap } from 'rxjs';
 import type { RequestOptions } from '@app/core/data/base-api.service';
-import { tellsItself } from '@app/core/data/failures';
+import { isOfReading, tellsItself } from '@app/core/data/failures';
 import { fieldErrorsOf, type JsonActionResult } from '@app/core/data/json-action-result';
 import { SILENT } from '@app/core/data/request-flags';
 import { speak } from '@app/core/heard/spoken';
@@ -174,7 +174,7 @@ export class EntryRowsComponent<Entry> {
         next: (answer) => (row.message = fieldErrorsOf(answer).join(' ') || answer.Message),
         error: () => {
           tellsItself();
-          row.message = this.translate.instant('common.mayBeSaved');
+          row.message = this.translate.instant(isOfReading() ? 'common.requestFailed' : 'common.mayBeSaved');
         },
       }),
       finalize(() => {
