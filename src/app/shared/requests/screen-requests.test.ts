@@ -4,8 +4,8 @@ import { defer, of, Subject, switchMap, throwError } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { Layers } from '@app/core/layers/layers';
-import { PlayedServer, playServer } from '@app/core/testing/data-layer';
 import { Globals } from '@app/core/state/globals';
+import { PlayedServer, playServer } from '@app/core/testing/data-layer';
 import { userSettings } from '@app/core/testing/records';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { DialogService } from '../dialogs/dialog.service';
@@ -112,12 +112,7 @@ describe("a screen's requests", () => {
   it.each<[string, string, SaveOptions, string | undefined]>([
     ['no answer', '0 - Unknown Error ', {}, 'common.mayBeSaved'],
     ['no answer of the service itself', '504 - Timeout ', {}, 'common.mayBeSaved'],
-    [
-      'no answer to a message',
-      '0 - Unknown Error ',
-      { unanswered: 'communication.mayHaveGoneOut' },
-      'communication.mayHaveGoneOut',
-    ],
+    ['no answer to what stores nothing', '0 - Unknown Error ', { unanswered: 'common.requestFailed' }, 'common.requestFailed'],
     ['no answer to a switch', '0 - Unknown Error ', { alongside: true }, undefined],
     ['a refusal', '404 - Not Found ', {}, undefined],
   ])('after %s a dialog says so until a save from there is accepted', (_, failure, options, text) => {
