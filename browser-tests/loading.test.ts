@@ -79,7 +79,7 @@ test('a sign-up is sent once, however slowly the next page comes, and a new try 
   const first = page.waitForRequest(sent);
   await email.press('Enter');
   expect((await first).postDataJSON()).toMatchObject({ LoginUserEmail: 'ruth.miller@example.org' });
-  const failure = page.getByText('This may have been saved already.');
+  const failure = page.getByText("That didn't work.");
   await expect(failure).toBeVisible();
   const release = await hold(page, /GetUserStateVm|GetCurrentUserSettings/);
   const answer = page.waitForResponse(sent);

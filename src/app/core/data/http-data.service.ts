@@ -116,11 +116,11 @@ export class HttpDataService extends BaseDataService {
   }
 
   /** Leads on where a failure asks for it, ends the caller's stream with the message, and tells the person. */
-  handleError(failure: unknown, methodPath: string): Observable<never> {
+  handleError(failure: unknown, methodPath: string, isReading = true): Observable<never> {
     this.logError(methodPath, failure);
     if (failure instanceof HttpErrorResponse) this.followFailure(failure);
     const status = failure instanceof HttpErrorResponse ? failure.status : undefined;
-    return failAloud(messageOf(failure), () => STATUSES_WITH_PAGE.includes(status!) || this.tell(status));
+    return failAloud(messageOf(failure), () => STATUSES_WITH_PAGE.includes(status!) || this.tell(status), isReading);
   }
 
   private tell(status?: number): void {
@@ -161,7 +161,7 @@ export class HttpDataService extends BaseDataService {
       tap(() => this.logSuccess(name)),
       // Callers read `ResultData` of whatever comes.
       map((result) => filledAnswer(result ?? ({} as JsonActionResult<Data>))),
-      catchError((failure) => this.handleError(failure, name)),
+      catchError((failure) => this.handleError(failure, name, request instanceof GetRequest && !request.changesData)),
     );
   }
 

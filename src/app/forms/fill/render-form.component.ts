@@ -99,10 +99,12 @@ export class RenderFormComponent implements OnDestroy {
       .saveUserEntry(entry, 'SaveUserEntry')
       .pipe(tap(({ ResultData }) => ResultData === FormSubmitResult.NotAvailable && (model.formStatus = FormStatus.Disabled)))
       .pipe(tap((answer) => !isAccepted(answer) && this.renewForm()));
-    this.requests.save(request, ({ ResultData: result }) => {
+    const accepted = (result: FormSubmitResult) => {
       model.showsuccessMsg = isStored(result);
       if (result === FormSubmitResult.SuccessAndNotAllowedToSubmitAgain) this.removeFormFromMenu(model.scrambledId);
-    });
+    };
+    // Sent again unchanged, it counts once, and whoever fills it in can't look.
+    this.requests.save(request, ({ ResultData }) => accepted(ResultData), { unanswered: 'common.requestFailed' });
     if (model.visitNotCounted) this.countVisit();
   }
 

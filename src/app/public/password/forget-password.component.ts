@@ -71,7 +71,6 @@ export class ForgetPasswordComponent {
     if (!this.formModel.isValid) return;
     this.requests.save(this.service.requestNewPassword(this.formModel.value.username), undefined, {
       fieldErrors: (errors) => (this.modelStateErrors = errors),
-      unanswered: 'common.requestFailed',
     });
   }
 }

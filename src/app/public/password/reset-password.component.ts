@@ -77,7 +77,6 @@ export class ResetPasswordComponent implements OnInit {
     const password = { ...this.form.value, UserId: this.userId, PasswordResetToken: this.token };
     this.requests.save(this.service.resetPassword(password), undefined, {
       fieldErrors: (errors) => (this.model.modelStateErrors = errors),
-      unanswered: 'common.requestFailed',
     });
   }
 

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, inp
 import { TranslatePipe } from '@ngx-translate/core';
 import { defer, finalize, type Observable, of, race, Subject, switchMap, take, tap, timer } from 'rxjs';
 import type { RequestOptions } from '@app/core/data/base-api.service';
-import { tellsItself } from '@app/core/data/failures';
+import { isOfReading, tellsItself } from '@app/core/data/failures';
 import { fieldErrorsOf, type JsonActionResult } from '@app/core/data/json-action-result';
 import { SILENT } from '@app/core/data/request-flags';
 import { speak } from '@app/core/heard/spoken';
@@ -180,8 +180,8 @@ export class EntryRowsComponent<Entry> {
         error: (failure) => {
           tellsItself();
           const status = statusOf(failure) ?? 0;
-          const isRefused = status >= 400 && status < 500;
-          row.message = this.translate.instant(isRefused ? 'common.requestFailed' : 'common.mayBeSaved');
+          const isLost = !isOfReading() && !(status >= 400 && status < 500);
+          row.message = this.translate.instant(isLost ? 'common.mayBeSaved' : 'common.requestFailed');
         },
       }),
       finalize(() => {

@@ -1,9 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { defer, of, Subject, throwError } from 'rxjs';
+import { defer, of, Subject, switchMap, throwError } from 'rxjs';
+import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { Layers } from '@app/core/layers/layers';
-import { playServer } from '@app/core/testing/data-layer';
+import { Globals } from '@app/core/state/globals';
+import { PlayedServer, playServer } from '@app/core/testing/data-layer';
+import { userSettings } from '@app/core/testing/records';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { DialogService } from '../dialogs/dialog.service';
 import { questionOfTypedText } from '../guards/typed-text';
@@ -82,6 +85,30 @@ describe("a screen's requests", () => {
     for (const dialog of [lower, upper]) dialog.remove();
   });
 
+  const saidIn = (dialog: Element) => TestBed.inject(UnansweredSaves).textIn(dialog.querySelector('pn-load-failure')!);
+
+  it.each([
+    ['what a form reads before it saves', true, 'Stored', undefined],
+    ['a change', true, 'Save', 'common.mayBeSaved'],
+    ["a visitor's change, who can't look", false, 'Save', 'common.requestFailed'],
+  ])('after the loss of %s a dialog says only what is true', async (_, isSignedIn, lost, text) => {
+    vi.useFakeTimers();
+    TestBed.inject(Globals).currentUserSettingsVm = isSignedIn ? userSettings({}) : null;
+    const dialog = openDialog();
+    const client = new BaseApiService('Client', 'Core/Member');
+    const save = () => client.dataService.post(client.createPostRequest('Save', {}));
+    requests.save(client.dataService.get(client.createGetAllRequest('Stored')).pipe(switchMap(save)));
+    const server = new PlayedServer();
+    if (lost === 'Save') server.answer('Stored');
+    server.request(lost).error(new ProgressEvent('error'));
+    // A reading is tried twice.
+    await vi.runOnlyPendingTimersAsync();
+    for (const again of server.requests(lost)) again.error(new ProgressEvent('error'));
+    expect([saidIn(dialog), requests.isSaving]).toEqual([text, false]);
+    dialog.remove();
+    vi.useRealTimers();
+  });
+
   it.each<[string, string, SaveOptions, string | undefined]>([
     ['no answer', '0 - Unknown Error ', {}, 'common.mayBeSaved'],
     ['no answer of the service itself', '504 - Timeout ', {}, 'common.mayBeSaved'],
@@ -89,8 +116,9 @@ describe("a screen's requests", () => {
     ['no answer to a switch', '0 - Unknown Error ', { alongside: true }, undefined],
     ['a refusal', '404 - Not Found ', {}, undefined],
   ])('after %s a dialog says so until a save from there is accepted', (_, failure, options, text) => {
-    const said = () => TestBed.inject(UnansweredSaves).textIn(dialog.querySelector('pn-load-failure')!);
     const dialog = openDialog();
+    const said = () => saidIn(dialog);
+    TestBed.inject(Globals).currentUserSettingsVm = userSettings({});
     requests.save(request, accepted, options);
     const above = openDialog();
     request.error(failure);

@@ -1,9 +1,10 @@
 import type { DestroyRef } from '@angular/core';
 import { finalize, type Observable, ReplaySubject, type Subscription, takeUntil } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
-import { isTold, tellFailure, tellsItself } from '@app/core/data/failures';
+import { isOfReading, isTold, tellFailure, tellsItself } from '@app/core/data/failures';
 import { fieldErrorsOf, isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { Layers } from '@app/core/layers/layers';
+import { Globals } from '@app/core/state/globals';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { usedNow } from '@app/core/utilities/used-now';
 import type { ConfirmDialogConfig } from '../dialogs/dialog-configs';
@@ -21,14 +22,16 @@ export interface SaveOptions {
   /** Not for what stands in the form, but a row's switch or `pn-entry-rows`: other saves may run, and typed text stays unsaved. */
   alongside?: boolean;
   /**
-   * What the page or dialog says when no answer came, in place of a warning that this may be stored already. A change sent
-   * `alongside` can be made again without harm: a toast is enough.
+   * What the page or dialog says when no answer came, in place of a warning that this may be stored already. Visitors can't
+   * look, and are asked to try again. A change sent `alongside` can be made again without harm: a toast is enough.
    */
   unanswered?: string;
 }
 
 /** The question before a deletion, where a screen has no words of its own. */
 export const ARE_YOU_SURE: ConfirmDialogConfig = { msgKey: 'dialog.confirmDialog.contentMsg' };
+
+const textWithoutAnswer = () => (appInjector.get(Globals).currentUserSettingsVm ? 'common.mayBeSaved' : 'common.requestFailed');
 
 /**
  * How a screen or its manager loads, saves and listens. Failures are shown to the user, and no callback runs once
@@ -95,7 +98,7 @@ export class ScreenRequests {
   save<Data>(
     request: Observable<JsonActionResult<Data>>,
     accepted: (answer: JsonActionResult<Data>) => unknown = () => {},
-    { fieldErrors, notSaved, alongside, unanswered = alongside ? '' : 'common.mayBeSaved' }: SaveOptions = {},
+    { fieldErrors, notSaved, alongside, unanswered = alongside ? '' : textWithoutAnswer() }: SaveOptions = {},
   ): void {
     if (!alongside && this.isSaving) return;
     if (!alongside && isSaveHeldUp()) return notSaved?.();
@@ -124,7 +127,7 @@ export class ScreenRequests {
       },
       error: (failure) => {
         release();
-        if (unanswered && !isTold() && saves.tell(failure, place, unanswered)) tellsItself();
+        if (unanswered && !isTold() && !isOfReading() && saves.tell(failure, place, unanswered)) tellsItself();
         else tellFailure(failure);
         if (!this.isScreenClosed) notSaved?.();
       },
