@@ -120,6 +120,31 @@ for (const delay of [0, 600]) {
       await expect(dialog(page).getByRole('button', { name: /^Remove/ })).toHaveCount(2);
     });
 
+    test('whoever was marked in the list is nobody any more once another name is typed', async ({ page, service }) => {
+      await addPeople(service);
+      await signIn(page, 'administrator', '/Core/FollowUp');
+      await press(page, 'Add Follow Up');
+      const people = dialog(page).getByRole('combobox', { name: 'People' });
+      await expect(people).toBeVisible();
+      await slowDown(page);
+      const mark = async (text: string, name: string) => {
+        await type(page, people, text);
+        await expect(page.getByRole('option', { name }).first()).toBeVisible();
+        await page.keyboard.press('ArrowDown', SPEED);
+      };
+      await mark('marcos habibs', 'Marcos Habibson');
+      await page.keyboard.press('Enter', SPEED);
+      await type(page, people, 'helena marshwood');
+      await page.keyboard.press('Tab');
+      for (const name of ['Marcos Habibson', 'Helena Marshwood'])
+        await expect(dialog(page).getByRole('button', { name: `Remove ${name}` })).toBeVisible();
+      await mark('olivia r', 'Olivia Reedham');
+      await page.keyboard.type('ay', SPEED);
+      await page.keyboard.press('Tab');
+      await expect(dialog(page).getByText(WRONG)).toBeVisible();
+      await expect(dialog(page).getByRole('button', { name: /^Remove/ })).toHaveCount(2);
+    });
+
     test('the waiting list asks which of two is meant, and takes a stranger', async ({ page, service }) => {
       await addPeople(service);
       const saved = changesTo(page, /ConfessionsWaiting\/New/i);

@@ -130,16 +130,18 @@ for (const [keys, delay] of [
       await refuse(page);
       await type(page, '101\n11\n102\n12\n', keys);
       await press(page, /^Close Batch/);
-      await type(page, '104\n13\n101\n14\n', keys);
+      await type(page, '104\n13\n101\n16\n', keys);
       await expect(refused(page)).toHaveText(/101 · \$11.00.*The batch is closed/);
       await expect(rows(page).filter({ hasText: 'Waits for the entries above' })).toHaveCount(3);
       expect((await bookedGifts(service))[1]).toEqual(['102 12']);
+      // The batch that is still open shows what it holds.
+      await expect(page.locator('.batch')).toContainText('$12.00');
       await press(page, 'Correct');
       await type(page, '104\t\t15\n', keys);
-      await expect(page.locator('.batch')).toContainText('$27.00');
+      await expect(page.locator('.batch')).toContainText('$29.00');
       expect(await bookedGifts(service)).toEqual([
         ['102 12', '104 15'],
-        ['104 13', '101 14'],
+        ['104 13', '101 16'],
       ]);
     });
   });
@@ -267,7 +269,7 @@ test('nobody is lost who was put on the waiting list', async ({ page }) => {
   await expect(rows(page)).toHaveCount(0);
   await loseAnswer(page, /ConfessionsWaiting\/New/);
   await typeName('Victor');
-  await pressInDialog(page, 'Save & Add New');
+  await pressInDialog(page, 'Save');
   await typeName('Ulrich');
   await pressInDialog(page, 'Save');
   await expect(listed('Ulrich')).toHaveCount(1);
@@ -275,11 +277,14 @@ test('nobody is lost who was put on the waiting list', async ({ page }) => {
   await pressInDialog(page, 'Cancel');
   await expect(page.getByText('Changes you made may not be saved.')).toBeVisible();
   await pressInDialog(page, 'Cancel');
+  // The dialog stays for the name that is typed meanwhile.
+  await page.locator('#waiting-person').focus();
+  await typeName('Theo');
   await pressInDialog(page, 'Try Again');
   await expect(refused(page)).toHaveCount(0);
-  await pressInDialog(page, 'Cancel');
+  await pressInDialog(page, 'Save');
   await expect(page.getByRole('dialog')).toHaveCount(0);
-  await expect(listed('Victor')).toHaveCount(1);
+  for (const name of ['Victor', 'Theo']) await expect(listed(name)).toHaveCount(1);
 });
 
 test('comments are written one after the other', async ({ page }) => {

@@ -122,7 +122,7 @@ export class ManageWaitingComponent implements ModalPage {
     if (!this.isFormValid()) return;
     const accepted = () => {
       this.hub.announcerefreshWaitingList();
-      if (closes && !rows.isUnsaved) this.closeDialog();
+      if (isEditMode || (closes && !rows.isUnsaved && !this.next.isBegun())) this.closeDialog();
     };
     if (isEditMode) this.requests.save(this.requestFor(entry), accepted);
     else rows.add({ name: entry.memberName, entry, send: (options) => this.requestFor(entry, options), accepted });

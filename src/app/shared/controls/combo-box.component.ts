@@ -58,7 +58,7 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   @Input({ transform: booleanAttribute }) preventAddNewValue = false;
   /** Whoever is chosen counts only once the button beside the box is pressed. */
   @Input({ transform: booleanAttribute }) isForButton = false;
-  /** The form around it looks after its text by itself, so each Enter is for the form, too. */
+  /** The form around it finds out by itself who is meant by another text: only a completed name must be seen first. */
   @Input({ transform: booleanAttribute }) formHeedsLookUp = false;
   @Output() readonly pnTextChange = new EventEmitter<string>();
   /** Hands the control to a screen that acts on it. */
@@ -66,13 +66,10 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
 
   value: any = null;
   text = '';
-  /** The last Enter took a name of which only the beginning was typed. */
-  isCompleted = false;
   /** The items in the open list; null while they are being asked for. */
   listed?: Item[] | null;
   readonly nameOf = (item: Item | string | null) => (typeof item === 'string' ? item : String(item?.[this.textField] ?? ''));
 
-  protected marked?: Item;
   /** What stands there is nobody, or may be somebody who isn't chosen. */
   private isNobody = false;
   /** What was typed of the name that the box completes. */
@@ -123,6 +120,8 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     const text = this.input().nativeElement.value;
     this.begun = inputType?.startsWith('insert') && !isComposing ? text : '';
     this.isEarly = false;
+    // Whoever is marked in the list was meant before this key.
+    this.trigger().autocomplete._keyManager.setActiveItem(-1);
     this.mark(false);
     this.forgetQuestion();
     if (!text) return this.close();
@@ -150,7 +149,6 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   readonly commit = (): void => {
     const { typed } = this;
     const text = (this.preventAddNewValue && this.begun.trim()) || typed;
-    this.marked = undefined;
     if (typed === this.text && text === typed) return this.decide();
     const item = this.isForPeople ? null : this.named;
     this.commitChoice(item, item ? this.nameOf(item) : text);
@@ -160,8 +158,9 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   enter(event: Event): void {
     // The kit has picked a marked item.
     if (event.defaultPrevented) return;
-    if (this.typed && !this.formHeedsLookUp && (this.trigger().panelOpen || this.isLookingUp)) event.preventDefault();
-    this.isCompleted = !!this.begun && this.begun !== this.input().nativeElement.value;
+    const isCompleted = !!this.begun && this.begun !== this.input().nativeElement.value;
+    const isForList = this.formHeedsLookUp ? isCompleted : this.trigger().panelOpen || this.isLookingUp;
+    if (this.typed && isForList) event.preventDefault();
     this.take();
   }
 
@@ -169,8 +168,8 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   take(marked?: Item): void {
     const isChanged = this.value === null || this.typed !== this.text;
     this.isEarly = isChanged && this.isLookingUp && !marked;
-    if (this.isEarly && !this.formHeedsLookUp) return;
-    const item = marked ?? (isChanged && !this.isEarly && this.named);
+    if (this.isEarly) return;
+    const item = marked ?? (isChanged && this.named);
     if (item) this.pick(item);
     else this.commit();
     // What was typed may be nobody, and the list offers others, or to add them.

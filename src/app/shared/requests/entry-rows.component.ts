@@ -36,7 +36,6 @@ export interface EntryRow<Entry> {
   /** Runs for each try, with the options of the row. */
   send(options: RequestOptions): Observable<JsonActionResult<any>>;
   accepted?(answer: JsonActionResult<any>): void;
-  removed?(): void;
   state?: 'waiting' | 'sending' | 'saved' | 'refused' | 'inForm';
   /** What the service said. */
   message?: string;
@@ -158,7 +157,6 @@ export class EntryRowsComponent<Entry> {
       if (!isConfirmed) return;
       if (row.state === 'inForm') this.emptyForm();
       this.drop(row);
-      row.removed?.();
       this.sendNext();
     });
   }

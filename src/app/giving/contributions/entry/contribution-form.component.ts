@@ -28,6 +28,7 @@ import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { DateUtility } from '@app/core/utilities/date.utility';
 import { nextRender } from '@app/core/utilities/next-render';
+import { plainText } from '@app/core/utilities/spelling.utility';
 import { DatePickerComponent } from '@app/shared/controls/date-and-time/date-picker.component';
 import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
 import { SelectComponent } from '@app/shared/controls/select.component';
@@ -115,7 +116,7 @@ export class ContributionFormComponent implements OnInit {
       const next = this.next ?? this.draft.next();
       this.next = gift ? next : undefined;
       this.draft = gift?.copy() ?? next;
-      if (batch !== this.draft.batch) this.loadTotals();
+      if (batch.id !== this.draft.batch.id) this.loadTotals();
       forgetUnfinishedTexts();
       this.giver()?.combo().close();
       this.changeDetector.detectChanges();
@@ -129,7 +130,10 @@ export class ContributionFormComponent implements OnInit {
   }
 
   get canCloseBatch(): boolean {
-    return this.batch.hasGifts || this.entries().rows.some(({ entry }) => entry?.batch === this.batch);
+    const { rows } = this.entries();
+    const isClosing = rows.some(({ entry, state }) => !entry && state !== 'saved');
+    const hasGifts = !isClosing && !!this.totals && this.totals.TotalEntries !== 0;
+    return hasGifts || rows.some(({ entry }) => entry?.batch === this.batch);
   }
 
   /** An amount or a date is handed on only when its field is left. */
@@ -158,12 +162,6 @@ export class ContributionFormComponent implements OnInit {
     if (this.viewMode || !this.isLoaded) return;
     const { draft } = this;
     const entries = this.entries();
-    const giver = this.giver();
-    // Who enters gift after gift presses Enter after the name, and types the amount at once, also when nobody has that name. A
-    // completed name is seen before it is saved.
-    const isAmountMissing = !draft.amount && !draft.lines.length;
-    const isNaming = giver?.typed ? isAmountMissing || giver.combo().isCompleted : draft.gift.IsAnonymous;
-    if (isNaming && document.activeElement?.id === 'giver') return giver?.leave();
     if (entries.isFormEmptied) return;
     if (!draft.submit()) {
       this.form().control.markAllAsTouched();
@@ -171,7 +169,7 @@ export class ContributionFormComponent implements OnInit {
     }
     const accepted = ({ ResultData }: JsonActionResult<ContributionsSummary>) => {
       this.addOrUpdateContribution.emit();
-      this.showTotals(draft.batch, ResultData);
+      this.showTotals(draft.batch.id, ResultData);
     };
     if (draft.gift.Id) this.requests.save(this.save(draft), accepted);
     else entries.add({ name: this.nameOf(draft), entry: draft, send: (options) => this.save(draft, options), accepted });
@@ -192,8 +190,10 @@ export class ContributionFormComponent implements OnInit {
       );
     return service.listMembersForContributions(giverText).pipe(
       switchMap((people) => {
-        const named = (people ?? []).filter(({ MemberFullName }) => MemberFullName.toLowerCase() === giverText.toLowerCase());
-        return named.length === 1 ? save(named[0].MemberId) : of(refusal<never>('validationsMsg.notInList'));
+        const typed = plainText(giverText);
+        const [found, ...others] = (people ?? []).filter((one) => plainText(one.MemberFullName).startsWith(typed));
+        const isMeant = found && !others.length && plainText(found.MemberFullName) === typed;
+        return isMeant ? save(found.MemberId) : of(refusal<never>('validationsMsg.notInList'));
       }),
     );
   }
@@ -227,18 +227,17 @@ export class ContributionFormComponent implements OnInit {
     const closed = this.batch;
     const opened = ((this.next ?? this.draft).batch = { id: closed.id });
     const batch = { Date: this.dates.getDateMomentFormat(new Date())!, Id: 0, Name: '' };
-    this.showTotals(opened, { TotalEntries: 0, TotalAmount: '' });
     this.entries().add({
       entry: null,
       name: this.translate.instant('contributions.closeBatchAndNew'),
       send: (options) => this.service.saveBatches(batch, closed.id, options),
       accepted: ({ ResultData: { Id, Name } }: JsonActionResult<BatchDto>) => {
         opened.id = Id;
+        this.totals = { TotalEntries: 0, TotalAmount: '' };
         this.batches = [{ Key: Id, Value: Name }, ...this.batches.filter(({ Key }) => Key !== Id)];
         this.loadTotals();
         this.hub.announcerefreshContributionsPageLists();
       },
-      removed: () => this.loadTotals(),
     });
     void this.focusFirst();
   }
@@ -249,11 +248,11 @@ export class ContributionFormComponent implements OnInit {
   }
 
   private loadTotals(): void {
-    const { batch } = this.draft;
+    const { id } = this.draft.batch;
     this.loadingTotals?.unsubscribe();
     this.loadingTotals = this.requests.load(
-      this.service.getBatchContributionsSummary(batch.id),
-      (totals) => totals && this.showTotals(batch, totals),
+      this.service.getBatchContributionsSummary(id),
+      (totals) => totals && this.showTotals(id, totals),
     );
   }
 
@@ -271,12 +270,17 @@ export class ContributionFormComponent implements OnInit {
     this.draft.isRowSubmitted = false;
   }
 
-  /** A scanner ends each number with Enter, which must not save a half-typed gift. */
+  /** Enter after the giver leads to the amount, unless that was typed before: then only a name that the list has given is seen first. */
   protected pressEnter(event: Event): void {
-    const { id } = event.target as Element;
-    // The list has taken the key for the giver that is marked there; what is typed next is the amount.
-    if (event.defaultPrevented && id === 'giver') this.giver()?.leave();
-    if (this.isScanning) event.preventDefault();
+    // A scanner ends each number with it, which must not save a half-typed gift.
+    if (this.isScanning) return event.preventDefault();
+    const { draft } = this;
+    const giver = this.giver();
+    const isAmountMissing = !draft.amount && !draft.lines.length;
+    const isNaming = giver?.typed ? isAmountMissing || event.defaultPrevented : draft.gift.IsAnonymous;
+    if ((event.target as Element).id !== 'giver' || !isNaming) return;
+    event.preventDefault();
+    giver?.leave();
   }
 
   /** In a split gift, Enter in the amount box adds the line. */
@@ -307,7 +311,7 @@ export class ContributionFormComponent implements OnInit {
     this.totals = start.ContributionsSummary;
     const remembered = this.storage.get<number>(Storages.contributionPaymentMethod, true);
     const PaymentMethodId = this.methods.find(({ Id }) => Id === remembered)?.Id ?? Model.PaymentMethodId;
-    this.draft.batch = { id: Model.BatchId, hasGifts: start.CanAddNewBatch };
+    this.draft.batch = { id: Model.BatchId };
     this.draft.gift = { ...Model, Id: 0, PaymentMethodId };
     this.draft.fundId = Math.max(Model.ContributionFunds[0]?.FundId ?? 0, 0) || null;
   }
@@ -321,10 +325,9 @@ export class ContributionFormComponent implements OnInit {
     });
   }
 
-  private showTotals(batch: GiftDraft['batch'], totals: ContributionsSummary): void {
-    batch.hasGifts = totals?.TotalEntries !== 0;
+  private showTotals(batchId: number, totals: ContributionsSummary): void {
     // Another one may have been chosen meanwhile.
-    if (batch !== this.draft.batch) return;
+    if (batchId !== this.draft.batch.id) return;
     // What was asked for before this gift was stored knows nothing of it.
     this.loadingTotals?.unsubscribe();
     this.totals = totals;

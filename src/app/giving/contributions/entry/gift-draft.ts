@@ -16,7 +16,7 @@ export class GiftDraft {
   /** A new one begins with the service's defaults. */
   gift = {} as ContributionDto;
   /** Read when the gift is sent: the batch may only be opened until then. */
-  batch: { id: number; hasGifts?: boolean } = { id: 0 };
+  batch = { id: 0 };
   contributor: ContributorItem | null = null;
   giverId: ContributorItem['MemberId'] | null = null;
   /** Who that is shows when the gift is sent, if nobody was chosen. */

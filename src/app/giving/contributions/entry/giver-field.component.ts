@@ -41,7 +41,7 @@ import { GiftDraft } from './gift-draft';
         "
         [(pnModel)]="draft.giverId"
         [(pnText)]="draft.giverText"
-        (pnTextChange)="heed($event, !!draft.envelopeNumber)"
+        (pnTextChange)="heed($event)"
         (input)="heed(typed)"
         (read)="lookUp($event)"
       />
@@ -97,7 +97,6 @@ export class GiverFieldComponent {
   protected lookUp({ text = '', callBack, answerWith }: ItemsRequest): void {
     const { draft } = this;
     const typed = text.trim();
-    draft.isEnvelopeInvalid = false;
     if (/^\d+$/.test(typed)) this.findEnvelope(typed, callBack);
     else if (!typed && draft.contributor && draft.contributor.MemberId === draft.giverId) callBack([draft.contributor]);
     else answerWith(this.service.listMembersForContributions(typed));
@@ -109,10 +108,9 @@ export class GiverFieldComponent {
   }
 
   /** Whoever is typed in takes the place of "Anonymous". */
-  protected heed(text: string, isSameNumber = false): void {
-    const { draft } = this;
-    if (text) draft.gift.IsAnonymous = false;
-    draft.isEnvelopeInvalid &&= isSameNumber;
+  protected heed(text: string): void {
+    if (text) this.draft.gift.IsAnonymous = false;
+    this.draft.isEnvelopeInvalid = false;
   }
 
   private listAdditions() {
