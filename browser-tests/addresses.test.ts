@@ -115,13 +115,13 @@ test('a public article keeps its address, signed in or not', async ({ page }) =>
   await expect(page).toHaveURL(/\/public\/articles\/x1$/);
 });
 
-test('a service that does not answer shows a page that says so, and a reload tries again', async ({ page }) => {
+test('a service that does not answer shows a page that says so, and its button tries again', async ({ page }) => {
   await page.route('**/GetUserStateVm*', (route) => route.abort());
   await page.goto('/Account/Login');
   // The start and the page ask twice each, with a second in between.
-  await expect(page.getByRole('heading')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('No Internet connection found.')).toBeVisible({ timeout: 15_000 });
   await expect(page.getByLabel('Username')).toHaveCount(0);
   await page.unroute('**/GetUserStateVm*');
-  await page.reload();
+  await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(page.getByLabel('Username')).toBeVisible();
 });

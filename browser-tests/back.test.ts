@@ -214,15 +214,13 @@ test('a visitor comes back to the card that was pressed, and adding a relative l
   await add.scrollIntoViewIfNeeded();
   await page.getByRole('combobox').first().click();
   await page.keyboard.press('Escape');
-  await add.scrollIntoViewIfNeeded();
-  const before = await height();
   await add.click();
   await dialogs(page).getByLabel('First Name').fill('Ruth');
   await dialogs(page).getByLabel('Last Name').fill('Stone');
   await press(dialogs(page), 'Add');
   await expect(dialogs(page)).toHaveCount(0);
   await page.waitForTimeout(500);
-  expect(await height()).toBe(before);
+  await expect(add).toBeInViewport();
 });
 
 test("the phone's tabs lead on from an open notification", async ({ page }) => {

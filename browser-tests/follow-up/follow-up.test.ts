@@ -66,7 +66,7 @@ test('staff add a follow-up for two people, then give one of them a new action',
   await pressInDialog(page, 'Correct');
   await dialog(page).getByRole('textbox', { name: 'Name' }).fill('Sent a card');
   await pressInDialog(page, 'Save');
-  await expect(dialog(page).locator('pn-follow-up-actions').getByText('Sent a card')).toBeVisible();
+  await expect(dialog(page).getByRole('group', { name: 'Sent a card' })).toBeVisible();
   await expectAccessible(page);
   await pressInDialog(page, 'Back');
   await select(dialog(page), 'Action', 'Sent a card');
