@@ -112,7 +112,7 @@ test('whoever a dropped line left out is named until they are checked in', async
   await expect(attended(page, 2)).toBeVisible();
 });
 
-test("the notice of a dropped line lies over no button of the list, and ends with the other greeter's check-in", async ({
+test("the notice of a dropped line lies over neither the search nor the list, and ends with the other greeter's check-in", async ({
   page,
   context,
 }) => {
@@ -125,8 +125,15 @@ test("the notice of a dropped line lies over no button of the list, and ends wit
   await alone(page).first().locator('button[aria-pressed]').click();
   const notice = page.locator('.toast-error:not(.toast-out)');
   await expect(notice).toContainText(name);
-  const [lies, begins] = [(await notice.boundingBox())!, (await page.locator('.panel').boundingBox())!];
-  expect(lies.y + lies.height).toBeLessThanOrEqual(begins.y);
+  const search = page.locator('pn-list-members .search');
+  const overlap = async () => {
+    const [lies, begins] = [(await notice.boundingBox())!, (await search.boundingBox())!];
+    return Math.max(lies.y + lies.height - begins.y, 0);
+  };
+  for (const width of [390, 820]) {
+    await page.setViewportSize({ width, height: 844 });
+    await expect.poll(overlap).toBe(0);
+  }
   const other = await context.newPage();
   await other.goto(door);
   await other.getByRole('tab', { name: /^Absent/ }).click();
