@@ -142,6 +142,25 @@ test("the notice of a dropped line lies over neither the search nor the list, an
   await expect(notice).toHaveCount(0);
 });
 
+test('a new child whose tag a dropped line kept back is named, and gets it when she is added again', async ({ page }) => {
+  await page.goto((await occurrenceOf(page, 'Sunday School')).door);
+  await page.getByRole('button', { name: 'Add People' }).click();
+  await page.getByRole('menuitem', { name: 'Add New Person' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('First Name').fill('Emma');
+  await dialog.getByLabel('Last Name').fill('Newcomer');
+  await page.route(/AddOrRemoveAttendance/, (route) => route.abort(), { times: 1 });
+  await dialog.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect(page.locator('.toast-error')).toContainText("Emma Newcomer (Child Name Tag): That didn't work.");
+  await expect(attended(page, 1)).toBeVisible();
+  await page.getByRole('button', { name: 'Add People' }).click();
+  await page.getByRole('menuitem', { name: 'Add People' }).click();
+  await dialog.getByRole('combobox').fill('Emma Newcomer');
+  await page.getByRole('option').first().click();
+  await dialog.getByRole('button', { name: 'Add', exact: true }).click();
+  await expect(page.frameLocator('iframe[title="Child Tags"]').locator('body')).toContainText('Emma');
+});
+
 test('a tablet that wakes up a week later asks before it checks people in to last Sunday', async ({ page }) => {
   await page.goto((await occurrenceOf(page, 'Sunday School')).door);
   await page.getByRole('tab', { name: /^Absent/ }).click();
