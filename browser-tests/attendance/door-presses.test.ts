@@ -112,7 +112,7 @@ test('whoever a dropped line left out is named until they are checked in', async
   await expect(attended(page, 2)).toBeVisible();
 });
 
-test("the notice of a dropped line lies over no button of the list, and ends with the other greeter's check-in", async ({
+test("the notice of a dropped line lies over neither the search nor the list, and ends with the other greeter's check-in", async ({
   page,
   context,
 }) => {
@@ -125,14 +125,40 @@ test("the notice of a dropped line lies over no button of the list, and ends wit
   await alone(page).first().locator('button[aria-pressed]').click();
   const notice = page.locator('.toast-error:not(.toast-out)');
   await expect(notice).toContainText(name);
-  const [lies, begins] = [(await notice.boundingBox())!, (await page.locator('.panel').boundingBox())!];
-  expect(lies.y + lies.height).toBeLessThanOrEqual(begins.y);
+  const search = page.locator('pn-list-members .search');
+  const overlap = async () => {
+    const [lies, begins] = [(await notice.boundingBox())!, (await search.boundingBox())!];
+    return Math.max(lies.y + lies.height - begins.y, 0);
+  };
+  for (const width of [390, 820]) {
+    await page.setViewportSize({ width, height: 844 });
+    await expect.poll(overlap).toBe(0);
+  }
   const other = await context.newPage();
   await other.goto(door);
   await other.getByRole('tab', { name: /^Absent/ }).click();
   await alone(other).filter({ hasText: name }).first().locator('button[aria-pressed]').click();
   await expect(attended(page, 1)).toBeVisible();
   await expect(notice).toHaveCount(0);
+});
+
+test('a new child whose tag a dropped line kept back is named, and gets it when she is added again', async ({ page }) => {
+  await page.goto((await occurrenceOf(page, 'Sunday School')).door);
+  await page.getByRole('button', { name: 'Add People' }).click();
+  await page.getByRole('menuitem', { name: 'Add New Person' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('First Name').fill('Emma');
+  await dialog.getByLabel('Last Name').fill('Newcomer');
+  await page.route(/AddOrRemoveAttendance/, (route) => route.abort(), { times: 1 });
+  await dialog.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect(page.locator('.toast-error')).toContainText("Emma Newcomer (Child Name Tag): That didn't work.");
+  await expect(attended(page, 1)).toBeVisible();
+  await page.getByRole('button', { name: 'Add People' }).click();
+  await page.getByRole('menuitem', { name: 'Add People' }).click();
+  await dialog.getByRole('combobox').fill('Emma Newcomer');
+  await page.getByRole('option').first().click();
+  await dialog.getByRole('button', { name: 'Add', exact: true }).click();
+  await expect(page.frameLocator('iframe[title="Child Tags"]').locator('body')).toContainText('Emma');
 });
 
 test('a tablet that wakes up a week later asks before it checks people in to last Sunday', async ({ page }) => {

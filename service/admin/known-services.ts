@@ -1,6 +1,7 @@
 import { accessTo } from '../account/access';
 import type { Call } from '../framework/call';
 import { Store } from '../framework/store';
+import { groups } from '../people/records';
 import { withParents } from './hierarchy';
 import { ChurchService, churchServices } from './records';
 
@@ -28,4 +29,10 @@ export function knownServices(call: Call, ids: readonly (number | null)[]): Serv
 
 export function knownName(call: Call, id: number | null): string {
   return knownServices(call, [id])[0]?.Name ?? '';
+}
+
+/** The ids of the groups of which the caller may be told. */
+export function knownGroups(call: Call): Set<number> {
+  const known = call.store.all(groups).filter(({ ChurchServiceId }) => knownServices(call, [ChurchServiceId]).length > 0);
+  return new Set(known.map(({ Id }) => Id));
 }

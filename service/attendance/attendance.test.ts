@@ -2,7 +2,7 @@ import { FamilyRole } from '@app/core/enums/enums';
 import type { AttendanceCard, QuickAttendanceVm } from '@app/events/records/attendance';
 import { ensureStored } from '../events/occurrences';
 import { churchEvents } from '../events/records';
-import { people } from '../people/records';
+import { families, people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 
@@ -38,18 +38,22 @@ test('somebody checked in twice is there once, and a family with a stranger in i
   expect((await door(Id)).Model!.filter((row) => row.IsAttended).map((row) => row.MemberId)).toEqual([one]);
 });
 
-test('children wear tags, and grown-ups none', async () => {
+const { Child, Other, Primary, Spouse } = FamilyRole;
+test.each([
+  ['by their birth dates', [Primary, Primary, Child], ['2019-05-01', '1980-05-01', null], [0, 2]],
+  ['a family without birth dates', [Primary, Spouse, Child], [], [2]],
+  ['a child who was entered with the parents, and begins as the head', [Primary, Primary, Spouse], [], [0, 1]],
+  ['a child who was entered with the father alone', [Primary, Other], [], [0, 1]],
+])('children wear tags, and grown-ups none: %s', async (_, roles, birthdates: (string | null)[], tagged) => {
   const { Id } = scheduleOf('Sunday School', '2026-06-21');
-  const [child, unknown, adult] = (await door(Id)).Model!.map((row) => row.MemberId);
-  const birthdates = [
-    [child, '2019-05-01'],
-    [unknown, null],
-    [adult, '1980-05-01'],
-  ] as const;
-  for (const [id, Birthdate] of birthdates)
-    service.store.save(people, { ...service.store.get(people, id)!, Birthdate, FamilyRole: FamilyRole.Primary });
-  const tags: AttendanceCard[] = (await checkIn(Id, child, unknown, adult)).ResultData;
-  expect(tags.map(({ MemberId }) => MemberId)).toEqual([child, unknown]);
+  const ids = (await door(Id)).Model!.slice(0, roles.length).map((row) => row.MemberId);
+  const FamilyId = service.store.add(families, { AccountId: service.store.get(people, ids[0])!.AccountId }).Id;
+  for (const [at, id] of ids.entries()) {
+    const changed = { Birthdate: birthdates[at] ?? null, FamilyId, FamilyRole: roles[at] };
+    service.store.save(people, { ...service.store.get(people, id)!, ...changed });
+  }
+  const tags: AttendanceCard[] = (await checkIn(Id, ...ids)).ResultData;
+  expect(tags.map(({ MemberId }) => MemberId)).toEqual(tagged.map((at) => ids[at]));
 });
 
 test('a check-in that is undone and made again keeps its code, and nobody else gets it', async () => {

@@ -1,6 +1,7 @@
 import { attendeeKey } from '@app/attendance/records/attendee-key';
-import { Gender } from '@app/core/enums/enums';
+import { FamilyRole, Gender } from '@app/core/enums/enums';
 import type { AttendanceCard, AttendeeRow } from '@app/events/records/attendance';
+import { knownGroups } from '../admin/known-services';
 import { guestAt } from '../booking/places';
 import { bookedPlaces } from '../booking/records';
 import type { ChurchEvent } from '../events/records';
@@ -8,6 +9,7 @@ import { guestOf } from '../forms/answers';
 import { forms, submissions } from '../forms/records';
 import { Call } from '../framework/call';
 import { ageOn } from '../framework/days';
+import { relativesOf } from '../people/family';
 import { fieldName } from '../people/field-names';
 import { valueText, wordedText } from '../people/field-text';
 import { fieldConfigurations, readableFields } from '../people/member-fields';
@@ -65,6 +67,7 @@ export function attendeeRows(call: Call, sheet: AttendanceSheet): AttendeeRow[] 
   const { occurrence } = sheet;
   const describe = describer(call);
   const lastTimes = lastTimesBefore(call, sheet);
+  const seenGroups = knownGroups(call);
   const lines = [...rosterAtDoor(call, occurrence, sheet.all).values()].map((who) => {
     const { person, name, mobile, photo, gender } = describe(who);
     const attendance = sheet.of(who);
@@ -85,7 +88,7 @@ export function attendeeRows(call: Call, sheet: AttendanceSheet): AttendeeRow[] 
       PhotoPath: photo,
       IsGuest: !person,
       Gender: gender,
-      MemberGroups: person?.GroupIds ?? [],
+      MemberGroups: person?.GroupIds.filter((id) => seenGroups.has(id)) ?? [],
       BookingId: who.BookingId ?? null,
       LastAttendanceDate: last?.slice(0, 10) ?? null,
       LastAttendanceDateString: last,
@@ -116,11 +119,14 @@ function lastTimesBefore({ store }: Call, { occurrence }: AttendanceSheet): Map<
 const ADULT = 18;
 
 /**
- * Who may be a child counts as one: nobody is handed over without a code because a birth date is missing. The role in the
- * family says nothing, since whoever is entered first begins as its head.
+ * Who may be a child counts as one: nobody is handed over without a code because a birth date is missing. Nobody begins as a
+ * spouse, but whoever is entered first begins as the head of the family, so that only a spouse's one partner is surely no child.
  */
-function isChild({ now }: Call, person: Readonly<Person> | undefined): boolean {
-  return !person?.Birthdate || ageOn(now, person.Birthdate) < ADULT;
+function isChild(call: Call, person: Readonly<Person> | undefined): boolean {
+  if (person?.Birthdate) return ageOn(call.now, person.Birthdate) < ADULT;
+  if (person?.FamilyRole !== FamilyRole.Primary) return person?.FamilyRole !== FamilyRole.Spouse;
+  const roles = relativesOf(call, person.FamilyId).map((relative) => relative.FamilyRole);
+  return !roles.includes(FamilyRole.Spouse) || roles.filter((role) => role === FamilyRole.Primary).length > 1;
 }
 
 /** What is printed as tags, which grown-ups don't wear. */

@@ -15,7 +15,7 @@ import {
   UsersSearchType,
 } from '@app/core/enums/enums';
 import { roleAssignments, User, users } from '../account/records';
-import { isKnown, knownServices } from '../admin/known-services';
+import { isKnown, knownGroups } from '../admin/known-services';
 import { churchServices } from '../admin/records';
 import { attendedSince } from '../attendance/attended-since';
 import { bookedSince } from '../booking/places';
@@ -30,7 +30,7 @@ import { CustomCriterion, MemberFilter } from './filter-fields';
 import { fieldConfigurations, readableFields } from './member-fields';
 import { memberNotes } from './notes';
 import { fieldIds, valueOf } from './own-fields';
-import { groups, Person } from './records';
+import { Person } from './records';
 import { searchTest } from './search';
 
 type Days = number | null;
@@ -132,12 +132,7 @@ const criteria: Criterion[] = [
   },
   (filter, call) => {
     if (!filter.GroupSearchType) return undefined;
-    const seen = new Set(
-      call.store
-        .all(groups)
-        .filter(({ ChurchServiceId }) => knownServices(call, [ChurchServiceId]).length > 0)
-        .map((group) => group.Id),
-    );
+    const seen = knownGroups(call);
     return membership(filter.GroupSearchType, filter.Groups, filter.OnlyExistInTheSelectedGroup, (one) =>
       one.GroupIds.filter((id) => seen.has(id)),
     );

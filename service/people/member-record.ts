@@ -3,7 +3,7 @@ import { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import { isStaff } from '../account/access';
 import { users } from '../account/records';
 import { gradeUpdateDate } from '../admin/grade-day';
-import { knownName, knownServices } from '../admin/known-services';
+import { knownGroups, knownName, knownServices } from '../admin/known-services';
 import { attendances } from '../attendance/records';
 import { schedules } from '../events/records';
 import { Call } from '../framework/call';
@@ -54,6 +54,7 @@ export function newMemberVm(call: Call, stateId = 0) {
 /** The record in which a person travels, without what the reader may not see. */
 export function memberModel(call: Call, person: PersonParts, view: View) {
   const { store, churchService: service } = call;
+  const seenGroups = knownGroups(call);
   const fields = fieldConfigurations(store, service, call.access?.role);
   const isReadable = isReadableFor[view];
   const readable = fields.filter((field) => !field.IsCustomField && isReadable(field)).map((field) => field.ColumnKeyString);
@@ -71,7 +72,7 @@ export function memberModel(call: Call, person: PersonParts, view: View) {
     InternatinalNumber: internationalNumber(own.Mobile, Address.CountryId || service.CountryId),
     MainChurch: knownName(call, person.HomeChurchId),
     MemberMinistries: knownServices(call, person.ChurchServiceIds).map(({ Name }) => ({ MinistryName: Name })),
-    SelectedGroupsIds: GroupIds,
+    SelectedGroupsIds: GroupIds.filter((id) => seenGroups.has(id)),
     Address: {
       Model: Address,
       // A wish of whoever saves the record: the form ticks it by itself.

@@ -50,6 +50,8 @@ const MOST_NAMES = 3;
 
 const stateOf = ({ IsAttended, CheckinDate, CheckoutDate }: RowState): RowState => ({ IsAttended, CheckinDate, CheckoutDate });
 
+const namesOf = (rows: AttendeeRow[]) => rows.map(({ FullName }) => FullName).join(', ');
+
 const isThere: Test = (row) => row.IsAttended;
 const hasLeft: Test = (row) => !!row.CheckoutDate;
 
@@ -123,10 +125,7 @@ export class ListMembersManager {
     const { rows, attended, absent } = model.list.view(model.selectedTab, model.listMembersFilter, text);
     const isMissed = text && !rows.length && model.selectedTab === CheckInTab.absent;
     const there = isMissed ? model.list.view(CheckInTab.attended, model.listMembersFilter, text).rows : [];
-    model.foundThere = there
-      .slice(0, MOST_NAMES)
-      .map(({ FullName }) => FullName)
-      .join(', ');
+    model.foundThere = namesOf(there.slice(0, MOST_NAMES));
     if (!holdSame(rows, model.displayedMembers)) model.displayedMembers = rows;
     model.attendedMembersTotalCount = attended;
     model.absentMembersTotalCount = absent;
@@ -188,7 +187,12 @@ export class ListMembersManager {
   printTagsOf(added: AttendeeRow[]): void {
     if (!added.length || !canPrint || !this.model.quickAttendancVm?.IsNameTagEnabled) return;
     const items = added.map((row) => ({ ...this.idsOf(row), IsCheckIn: true, FormUserEntryDto: null }));
-    const request = this.service.addOrRemoveAttendance(items).pipe(tellRefusal());
+    // They are in the list as if they had theirs.
+    const failed = () => {
+      tellsItself();
+      this.tellFailure(`${namesOf(added)} (${this.texts.instant('schedulePage.childNameTag')})`);
+    };
+    const request = this.service.addOrRemoveAttendance(items).pipe(tellRefusal(), tap({ error: failed }));
     this.requests.save(request, (answer) => this.addOrDeleteAttendanceCallback(answer, items), { alongside: true });
   }
 
@@ -335,15 +339,18 @@ export class ListMembersManager {
 
   /** On a slow line it comes long after the tap: the queue has gone on, and only the names tell who is missing. */
   private tellLost(): void {
-    const { lost, lostToast, notifications, texts } = this;
+    const { lost, lostToast } = this;
     this.lostToast = undefined;
-    if (lostToast) notifications.clearNotification(lostToast);
+    if (lostToast) this.notifications.clearNotification(lostToast);
     if (!lost.size) return;
-    const label = [...lost.values()].map(({ row }) => row.FullName).join(', ');
-    const names = { label, value: texts.instant('common.requestFailed') };
-    const toast = notifications.showMessage(texts.instant('common.labelled', names), 'error', STAYS);
+    const toast = this.tellFailure(namesOf([...lost.values()].map(({ row }) => row)));
     this.lostToast = toast;
     toast?.onHidden.subscribe(() => toast === this.lostToast && lost.clear());
+  }
+
+  private tellFailure(label: string): Toast | undefined {
+    const text = this.texts.instant('common.labelled', { label, value: this.texts.instant('common.requestFailed') });
+    return this.notifications.showMessage(text, 'error', STAYS);
   }
 
   /** The search has the keyboard again by then, and nothing else there says whether it worked. */
