@@ -49,7 +49,7 @@ test('of a gift, its new giver and their relative, each dialog closes alone and 
   await expect(page).toHaveURL(/modal:ManageContribution/);
   const gift = page.url();
   await dialog(page).getByRole('combobox').first().fill('Zadok');
-  await press(page, 'Add Person');
+  await page.getByRole('option', { name: 'Add Person' }).click();
   await expect(dialogs(page)).toHaveCount(2);
   // Forward opens it over the gift again, which loses nothing by that.
   await page.goBack();
@@ -115,6 +115,19 @@ test('Back leads to the filter that was chosen last', async ({ page }) => {
   await expect(page).not.toHaveURL(filtered);
   await page.goBack();
   await expect(page).toHaveURL(filtered);
+});
+
+test("what a page has just stored isn't asked about any longer", async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Dashboard');
+  await page.evaluate(() => (window as any).navigateByUrl('/Core/MemberAccess'));
+  await page.getByLabel('Website Link').fill('https://changed.church');
+  await holdUp(page, /MemberAccessSettings\/Update/);
+  await page.getByRole('button', { name: /^Save/ }).last().click();
+  await page.goBack();
+  await expect(page.getByText('Changes you made may not be saved.')).toBeVisible();
+  await expect(dialogs(page)).toHaveCount(0);
+  await page.goBack();
+  await expect(page).toHaveURL(/Dashboard$/);
 });
 
 test('Save and then Back before the answer comes end where the form was opened, with nothing left to ask', async ({

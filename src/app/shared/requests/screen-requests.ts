@@ -116,7 +116,7 @@ export class ScreenRequests {
         if (!isAccepted(answer)) return notSaved?.();
         if (!alongside) {
           typedTextIsSaved(place);
-          appInjector.get(Layers).closeAbove(place);
+          appInjector.get(Layers).closeQuestions(place);
           saves.forget(noticeIn(place));
         }
         const leaving = accepted(answer);
