@@ -197,13 +197,15 @@ test('a visitor comes back to the card that was pressed, and adding a relative l
   const site = siteOf(service, 'grace');
   await page.setViewportSize({ width: 390, height: 600 });
   await page.goto(`${site}/guest`);
-  const card = page.getByRole('link', { name: /Sunday Service/ }).first();
-  await card.waitFor();
-  await page.evaluate(() => scrollTo(0, 300));
-  await card.click();
-  await expect(page).toHaveURL(/\/events\//);
-  await page.goBack();
-  await expect.poll(height).toBe(300);
+  const cards = [page.getByRole('link', { name: /Sunday Service/ }).first(), button(page, 'Donate')];
+  for (const [index, address] of [/\/events\//, /\/Giving\//].entries()) {
+    await cards[index].waitFor();
+    await page.evaluate(() => scrollTo(0, 300));
+    await cards[index].click();
+    await expect(page).toHaveURL(address);
+    await page.goBack();
+    await expect.poll(height).toBe(300);
+  }
 
   const ask = await serviceClient(service);
   const { Model } = await ask('Core/MemberAccessSettings/GetChurchServiceSetting');
@@ -214,13 +216,14 @@ test('a visitor comes back to the card that was pressed, and adding a relative l
   await add.scrollIntoViewIfNeeded();
   await page.getByRole('combobox').first().click();
   await page.keyboard.press('Escape');
+  await add.scrollIntoViewIfNeeded();
   await add.click();
   await dialogs(page).getByLabel('First Name').fill('Ruth');
   await dialogs(page).getByLabel('Last Name').fill('Stone');
   await press(dialogs(page), 'Add');
   await expect(dialogs(page)).toHaveCount(0);
   await page.waitForTimeout(500);
-  await expect(add).toBeInViewport();
+  for (const shown of ['Consent Form', 'Ruth Stone']) await expect(page.getByText(shown)).toBeInViewport();
 });
 
 test("the phone's tabs lead on from an open notification", async ({ page }) => {

@@ -117,6 +117,19 @@ test('Back leads to the filter that was chosen last', async ({ page }) => {
   await expect(page).toHaveURL(filtered);
 });
 
+test("what a page has just stored isn't asked about any longer", async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Dashboard');
+  await page.evaluate(() => (window as any).navigateByUrl('/Core/MemberAccess'));
+  await page.getByLabel('Website Link').fill('https://changed.church');
+  await holdUp(page, /MemberAccessSettings\/Update/);
+  await page.getByRole('button', { name: /^Save/ }).last().click();
+  await page.goBack();
+  await expect(page.getByText('Changes you made may not be saved.')).toBeVisible();
+  await expect(dialogs(page)).toHaveCount(0);
+  await page.goBack();
+  await expect(page).toHaveURL(/Dashboard$/);
+});
+
 test('Save and then Back before the answer comes end where the form was opened, with nothing left to ask', async ({
   page,
   service,

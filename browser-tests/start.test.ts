@@ -15,6 +15,17 @@ for (const address of ['/', '/7/Core/Dashboard']) {
   });
 }
 
+test('the program starts where the browser refuses to store anything', async ({ page }) => {
+  await page.addInitScript(() => {
+    const get = () => {
+      throw new DOMException('', 'SecurityError');
+    };
+    for (const storage of ['localStorage', 'sessionStorage']) Object.defineProperty(window, storage, { get });
+  });
+  await page.goto('/Account/Login');
+  await expect(page.getByLabel('Username')).toBeVisible();
+});
+
 test.describe('while features load in the background', () => {
   test.use({ loadsAhead: true });
 

@@ -83,4 +83,10 @@ test('a link that was used up says so', async ({ page }) => {
   await page.goto('/Account/EmailVerification?userId=1&code=used');
   await expect(page.getByText('This link is no longer good.')).toBeVisible();
   await expect(page).toHaveURL(/\/Account\/Login$/);
+
+  // It signs nobody out.
+  await signIn(page);
+  await page.goto('/Account/ResetPassword?uid=1&t=used');
+  await page.getByRole('link', { name: 'Log In' }).click();
+  await expect(page).toHaveURL(/Core\/Dashboard$/);
 });

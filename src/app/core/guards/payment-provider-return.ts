@@ -20,11 +20,6 @@ export function endConnection(mark?: string): boolean {
   return !!begun && mark === begun;
 }
 
-/** Whoever comes back without the mark, on whatever page, has broken the try off. */
-export function forgetBrokenOffConnection(): void {
-  if (!location.search.includes(sessionStorage.getItem(BEGUN) ?? '')) sessionStorage.removeItem(BEGUN);
-}
-
 /**
  * The payment provider comes back to one fixed page with a code, and with the address of the page that
  * started the connection. Gives that address with the code on it, or nothing when this is no such return.

@@ -79,6 +79,7 @@ describe('where Back leads', () => {
     ['past what has closed by itself, also from the next page', '/a +menu -menu /b <', '/a after /first'],
     ['to the address that took the place of another after a menu was open', '/a +menu -menu /c! /b <', '/c after /first'],
     ['past that page, too', '/a +menu -menu /c! /b < <', '/first after nothing'],
+    ['forward again past what has closed by itself', '/a +menu -menu /b < < > >', '/b after /a'],
     ['nowhere while a text would be lost', '/a +typed <', '/a under typed after /first'],
     ['nowhere after a no', '/a +typed < no', '/a under typed after /first'],
     ['on after a yes', '/a +typed < yes', '/a after /first'],

@@ -60,7 +60,7 @@ const placeIn = (state: unknown) => (state as { place?: Place } | null)?.place;
 /**
  * The browser's history with an entry for each layer, so that Back closes the topmost one and the page below stays.
  * The router never hears of these entries. One whose layer has closed by itself is used for the next layer, and passed over on
- * the way back.
+ * the way back and forward.
  */
 @Injectable({ providedIn: 'root' })
 export class LayerHistory extends PathLocationStrategy {
@@ -177,7 +177,7 @@ export class LayerHistory extends PathLocationStrategy {
   private stepWithinPage(from: Place): void {
     this.showAddress();
     const { at, page } = this.place;
-    if (at > from.at) return;
+    if (at > from.at) return super.historyGo(1);
     const open = this.openLayers;
     const waiting = open.findLast((entry) => entry.at === undefined);
     const left = waiting ? [waiting] : open.filter((entry) => entry.at! > at).reverse();

@@ -3,6 +3,9 @@ import { askInTurn, type Layer, LayerHistory, type LeaveQuestion, type OpenLayer
 
 export type { Layer, LeaveQuestion } from './layer-history';
 
+/** Asks for a yes or no, and is no place of its own. */
+const QUESTION = 'pn-confirm-dialog';
+
 let isLooking = false;
 
 /** True while somebody only wants to know whether there is a question: it doesn't open then. */
@@ -58,11 +61,13 @@ export class Layers {
     return !!top;
   }
 
-  /** For a dialog whose text was stored: whether it may be lost is asked no longer. What was typed in another one stays. */
-  closeAbove(dialog: Element): void {
+  /** For a page or dialog whose text was stored: whether it may be lost is asked no longer. What else lies over it stays. */
+  closeQuestions(place: Element): void {
     const { dialogs } = this;
-    const above = dialogs.findIndex(({ element }) => element === dialog);
-    for (const layer of dialogs.slice(0, Math.max(above, 0))) if (!layer.question?.()) layer.back();
+    const above = place === document.body ? dialogs.length : dialogs.findIndex(({ element }) => element === place);
+    for (const layer of dialogs.slice(0, Math.max(above, 0))) {
+      if (layer.element?.querySelector(QUESTION) && !layer.question?.()) layer.back();
+    }
   }
 
   /** Goes on at once, or after a yes, when typed text would be lost with what is open. A navigation asks by itself. */

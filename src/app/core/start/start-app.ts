@@ -3,7 +3,6 @@ import './until-loaded';
 import { EnvironmentProviders } from '@angular/core';
 import { createApplication } from '@angular/platform-browser';
 import { endEarlyAnswers } from '../data/early-answers';
-import { forgetBrokenOffConnection } from '../guards/payment-provider-return';
 import { nativeShell } from '../native/native-shell';
 import { AppComponent } from './app.component';
 import { appConfig } from './app.config';
@@ -11,7 +10,6 @@ import { appConfig } from './app.config';
 /** Starts the program with what higher folders add to it; a start that fails shows itself and offers another try. */
 export async function startApp(...added: EnvironmentProviders[]): Promise<void> {
   try {
-    forgetBrokenOffConnection();
     const app = await createApplication({ providers: [...appConfig.providers, ...nativeShell.providers, ...added] });
     await nativeShell.start(app.injector, () => app.bootstrap(AppComponent));
     endEarlyAnswers();

@@ -203,7 +203,7 @@ export class PublicLayoutComponent implements AfterViewInit {
     const window = inject(WINDOW);
     // The browser does it before the page is there, and also when only a dialog or a list closes.
     window.history.scrollRestoration = 'manual';
-    let page = pageOf(this.router);
+    let page = '';
     let growth: ResizeObserver | undefined;
     const scrollTo = (height: number) => {
       let reached = window.scrollY;

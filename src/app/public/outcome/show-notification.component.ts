@@ -54,16 +54,19 @@ const OUTCOMES = new Map<string | null, Outcome>([
         <p>{{ 'showNotification.' + key | translate }}</p>
       }
     </div>
-    <!-- Somebody else may be signed in: the login page would lead to their dashboard. -->
-    <a class="btn btn-primary w-100" [routerLink]="loginUrl" (click)="auth.endSession()">{{ 'login.logInButton' | translate }}</a>
+    <a class="btn btn-primary w-100" [routerLink]="loginUrl" (click)="leave()">{{ 'login.logInButton' | translate }}</a>
   `,
   styleUrl: './show-notification.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ShowNotificationComponent {
-  protected readonly auth = inject(AuthService);
   protected readonly loginUrl = Actions.Account.loginUrl;
-  protected readonly outcome = OUTCOMES.get(inject(ActivatedRoute).snapshot.queryParamMap.get('notificationType')) ?? {
-    icon: successIcon,
-  };
+  private readonly auth = inject(AuthService);
+  private readonly type = inject(ActivatedRoute).snapshot.queryParamMap.get('notificationType');
+  protected readonly outcome = OUTCOMES.get(this.type) ?? { icon: successIcon };
+
+  /** Somebody else may be signed in where a new password was chosen: the login page would lead to their dashboard. */
+  protected leave(): void {
+    if (this.type === 'PasswordChangedSuccessfully') void this.auth.endSession();
+  }
 }

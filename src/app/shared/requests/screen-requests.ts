@@ -119,7 +119,7 @@ export class ScreenRequests {
         if (!isAccepted(answer)) return notSaved?.();
         if (!alongside) {
           typedTextIsSaved(place);
-          appInjector.get(Layers).closeAbove(place);
+          appInjector.get(Layers).closeQuestions(place);
           saves.forget(noticeIn(place));
         }
         const leaving = accepted(answer);
