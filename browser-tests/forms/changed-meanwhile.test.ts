@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { loseAnswer } from '../harness/answers';
 import { dialog, press, pressInDialog } from '../harness/steps';
 import { expect, pictures, test } from '../harness/test';
 import { editor, paletteItem } from '../pages/builder-steps';
@@ -65,6 +66,19 @@ test('a name is corrected on one device, and what was asked on the other and ans
     await pressInDialog(page, answer);
   }
   await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('questions whose save got no answer are there once after the next one', async ({ page }) => {
+  await openForms(page);
+  await openBuilder(page);
+  await addQuestion(page, 'Bus stop');
+  await loseAnswer(page, /SaveForm/);
+  await pressInDialog(page, 'Save');
+  await expect(dialog(page)).toContainText('This may have been saved already.');
+  await dialog(page).getByRole('textbox', { name: 'Form Name' }).fill('Visitor Card 2026');
+  await save(page);
+  await openBuilder(page);
+  await expect(page.locator('pn-com', { hasText: 'Bus stop' })).toHaveCount(1);
 });
 
 test('a question that became mandatory while somebody was typing is asked, and what they typed stays', async ({

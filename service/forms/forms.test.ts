@@ -3,6 +3,7 @@ import { BulkOperationType, ControlType } from '@app/core/enums/enums';
 import { formToSave } from '@app/forms/builder/form-to-save';
 import { FormFieldDto } from '@app/forms/records/form-records';
 import { FormUserEntryDto } from '@app/forms/records/user-entry';
+import { writeCondition } from '@app/shared/custom-fields/field-condition';
 import { offeredOptions } from '@app/shared/custom-fields/offered-options';
 import { users } from '../account/records';
 import { sentMessages } from '../framework/outbox';
@@ -134,13 +135,18 @@ describe('what was answered stays', () => {
     expect(await correct(Id, () => {})).toMatchObject({ 6: [1], 7: 'Peanuts' });
   });
 
-  test('where a correction hides the question', async () => {
+  test('where a newer condition hides the question, but not where the correction itself does', async () => {
     const Id = await allergic();
-    const hide = (entry: FormUserEntryDto) => {
-      entry.FormUserFieldList = options({ 5: 1, 6: 2 });
-      entry.FormUserFieldText = entry.FormUserFieldText.filter(({ FormFieldId }) => FormFieldId !== 7);
+    const showIf = (option: number) => {
+      const ExtraOptions = writeCondition({ conditions: [{ field: 6, option }] });
+      const Fields = camp().Fields.map((field) => (field.Id === 7 ? { ...field, ExtraOptions } : field));
+      service.store.save(forms, { ...camp(), Fields });
     };
-    expect(await correct(Id, hide)).toMatchObject({ 6: [2], 7: 'Peanuts' });
+    showIf(2);
+    expect(await correct(Id, () => {})).toMatchObject({ 6: [1], 7: 'Peanuts' });
+    showIf(1);
+    const answers = await correct(Id, (entry) => (entry.FormUserFieldList = options({ 5: 1, 6: 2 })));
+    expect([answers[6], answers[7]]).toEqual([[2], undefined]);
   });
 
   test('and a picture whose address was typed into an answer', async () => {

@@ -62,8 +62,8 @@ const sentAddress = is.record({
 
 /**
  * The answers that count: those to the form's own fields that no condition hides. It refuses an answer that doesn't fit
- * its field and a required field that shows and is empty. `stored` are the answers that a correction replaces; to a
- * question that is hidden now they stay.
+ * its field and a required field that shows and is empty. `stored` are the answers that a correction replaces; those
+ * stay whose question was hidden before it, too, such as by a condition that is newer than they are.
  */
 export function checkedAnswers(call: Call, form: Readonly<Form>, sent: SentEntry, stored: Answers = {}): Answers {
   const given = form.Fields.filter(takesAnswer).map((field) => ({
@@ -73,9 +73,11 @@ export function checkedAnswers(call: Call, form: Readonly<Form>, sent: SentEntry
     ExtraOptions: field.ExtraOptions,
     value: sentValue(field, sent),
   }));
-  const [hidden, shown] = [true, false].map((isHidden) => given.filter((one) => isHiddenByAnswers(one, given) === isHidden));
-  const answers: Answers = Object.fromEntries(hidden.flatMap(({ id }) => (id in stored ? [[id, stored[id]]] : [])));
-  for (const { field, value } of shown) {
+  const before = given.map((one) => ({ ...one, value: stored[one.id] }));
+  const isHidden = given.map((one) => isHiddenByAnswers(one, given));
+  const kept = before.filter((one, index) => one.value !== undefined && isHidden[index] && isHiddenByAnswers(one, before));
+  const answers: Answers = Object.fromEntries(kept.map(({ id, value }) => [id, value]));
+  for (const { field, value } of given.filter((_, index) => !isHidden[index])) {
     if (field.IsRequired && !readCondition(field.ExtraOptions).hidden && !isComplete(field, value)) refuse('required', field);
     if (value === undefined) continue;
     const isFile = field.EntryTypeId === MemberEntryType.File;

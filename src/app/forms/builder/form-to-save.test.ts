@@ -40,4 +40,24 @@ describe('a form that was open on two devices', () => {
       '2 Email 3',
     ]);
   });
+
+  it('holds once what a save without an answer has stored already, with its options and conditions', () => {
+    const options = (...list: [number, string][]) => ({
+      FormFieldOptions: list.map(([Id, Value]) => ({ Id, Value, Guid: Id ? String(Id) : `new ${Value}` })),
+    });
+    const condition = (field: unknown, option: unknown) => ({
+      ExtraOptions: JSON.stringify({ conditions: [{ field, option }] }),
+    });
+    const here = [
+      question(0, 'Diet', options([0, 'Vegan'])),
+      question(0, 'Which?', { FormFieldOptions: undefined, ...condition('Diet', 'new Vegan') }),
+    ];
+    const now = [question(3, 'Diet', options([4, 'Vegan'])), question(5, 'Which?', condition(3, 4))];
+    const merged = withOwnFields(form('Camp', name), form('Camp', name, ...here), form('Camp', name, ...now));
+    expect(merged.FormFields.map(({ Id }) => Id)).toEqual([1, 3, 5]);
+    expect(merged.FormFields[1].FormFieldOptions).toMatchObject([{ Id: 4, Value: 'Vegan' }]);
+    expect(formToSave(merged, merged.FormFields, false).DependencyFields).toEqual([
+      { FieldId: '5', DependOnFieldId: '3', DependOnOptionId: 'new Vegan' },
+    ]);
+  });
 });

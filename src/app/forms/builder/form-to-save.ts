@@ -8,11 +8,28 @@ export function copyOf(source: FormDto): FormDto {
   return { ...source, Id: 0, Name: '', ExpireDate: null, IsVisibleToMemberAccess: false, DisableAutoFill: false };
 }
 
-/** The form as it is stored now, with what was changed here since it was opened. A profile field that both have added is one. */
+/**
+ * The form as it is stored now, with what was changed here since it was opened. What both have added is there once: a profile
+ * field, or a question in the same words, which an earlier save that got no answer may have stored.
+ */
 export function withOwnFields(opened: FormDto, here: FormDto, stored: FormDto): FormDto {
-  const idOf = (id: number | undefined) =>
-    (id && stored.FormFields.find((one) => one.ChurchServiceMemberFieldId === id)?.Id) || 0;
-  const own = here.FormFields.map((field) => ({ ...field, Id: field.Id || idOf(field.ChurchServiceMemberFieldId) }));
+  const added = stored.FormFields.filter(({ Id }) => !opened.FormFields.some((one) => one.Id === Id));
+  const twinOf = (field: FormFieldDto) => {
+    const { Id, ChurchServiceMemberFieldId: profileId } = field;
+    if (Id) return stored.FormFields.find((one) => one.Id === Id);
+    if (profileId) return stored.FormFields.find((one) => one.ChurchServiceMemberFieldId === profileId);
+    const index = added.findIndex((one) => wordsOf(one) === wordsOf(field));
+    return index < 0 ? undefined : added.splice(index, 1)[0];
+  };
+  const known = here.FormFields.map((field) => {
+    const twin = twinOf(field);
+    const idOf = (value: string) => twin?.FormFieldOptions?.find(({ Value }) => Value === value)?.Id ?? 0;
+    const FormFieldOptions = field.FormFieldOptions?.map((option) => ({ ...option, Id: option.Id || idOf(option.Value) }));
+    return { ...field, Id: field.Id || (twin?.Id ?? 0), FormFieldOptions };
+  });
+  // Conditions name a new question by its `Guid`, and one that has an id by that.
+  const withIds = (text: string, { Id, Guid }: FormFieldDto) => (Id ? text.replaceAll(`"${Guid}"`, String(Id)) : text);
+  const own = known.map((field) => ({ ...field, ExtraOptions: field.ExtraOptions && known.reduce(withIds, field.ExtraOptions) }));
   const form = withOwnChanges(opened, { ...here, FormFields: own }, stored, ['Id', 'Guid']);
   const FormFields = form.FormFields.map((field, DisplayOrder) => ({
     ...field,
@@ -20,6 +37,10 @@ export function withOwnFields(opened: FormDto, here: FormDto, stored: FormDto): 
     FormFieldOptions: field.FormFieldOptions?.map((option, index) => ({ ...option, DisplayOrder: index + 1 })),
   }));
   return { ...form, FormFields };
+}
+
+function wordsOf({ Alias, ControlType, FormFieldOptions }: FormFieldDto): string {
+  return JSON.stringify([Alias, ControlType, ...(FormFieldOptions ?? []).map(({ Value }) => Value)]);
 }
 
 /** A copy's fields and options are all new; their `Guid`s keep the source's ids, by which the service finds the conditions. */

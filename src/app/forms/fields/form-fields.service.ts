@@ -54,7 +54,7 @@ export class FormFieldsService {
   }
 
   /**
-   * Empties the fields that a condition hides, in the given list too; in a stored entry they keep what was answered once.
+   * Empties the fields that a condition hides, in the given list too; for a stored entry that is the caller's to decide.
    * The number 0 is an answer.
    */
   getFormUserEntry(fields: FieldConfig[], formId: number, entryId: number): FormUserEntryDto {

@@ -8,6 +8,7 @@ import { ControlType } from '@app/core/enums/forms.enums';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { FieldConfig } from '@app/shared/custom-fields/field-config';
+import { FormFieldVisibilityService } from '@app/shared/custom-fields/values/form-field-visibility.service';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { FormFieldsComponent } from '../fields/form-fields.component';
@@ -43,6 +44,7 @@ export class SubmissionDetailsComponent {
   private readonly notifications = inject(NotificationsUtility);
   private readonly service = inject(FormsService);
   private readonly fields = inject(FormFieldsService);
+  private readonly visibility = inject(FormFieldVisibilityService);
   private readonly translate = inject(TranslateService);
   private loading?: Subscription;
 
@@ -82,7 +84,10 @@ export class SubmissionDetailsComponent {
     const { model } = this;
     const newest = this.fieldsOf(now);
     const answers = withOwnChanges(model.opened, answersOf(model.formFields), answersOf(newest));
+    // What a newer condition hides keeps its answer; what this correction hides is emptied.
+    const shown = newest.filter((field) => !this.visibility.isFieldHidden(field, newest));
     for (const field of newest) field.value = answers[String(field.id)];
+    for (const field of shown) this.fields.clearFieldValueIfHidden(field, newest);
     const entry = this.fields.getFormUserEntry(newest, model.formId, model.responseId);
     const request = this.service.saveUserEntry(entry, 'UpdateUserEntry');
     return request.pipe(tap((answer) => !isAccepted(answer) && (model.formFields = newest)));
