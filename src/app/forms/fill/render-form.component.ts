@@ -148,7 +148,7 @@ export class RenderFormComponent implements OnDestroy {
 
   /** It may ask for more than when it was opened. */
   private renewForm(): void {
-    this.requests.ask(
+    this.loading = this.requests.ask(
       this.service.getFormData(this.model.scrambledId),
       (vm) => vm?.FormStatus === FormStatus.Enabled && this.renderForm(vm),
     );
