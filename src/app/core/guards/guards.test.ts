@@ -12,7 +12,7 @@ import { NotificationsUtility } from '../utilities/notifications.utility';
 import { AuthGuard } from './auth.guard';
 import { AuthenticatedEventsGuard } from './authenticated-events.guard';
 import { FamilyRegistrationGuard } from './family-registration.guard';
-import { paymentProviderReturn } from './payment-provider-return';
+import { forgetBrokenOffConnection, paymentProviderReturn } from './payment-provider-return';
 import { PermissionGuard } from './permission.guard';
 import { RegistrationGuard } from './registration.guard';
 import { ServiceIdGuard } from './service-id.guard';
@@ -260,5 +260,14 @@ describe('paymentProviderReturn', () => {
   ])('takes the code to "%s": %s', (state, target) => {
     expect(paymentProviderReturn(`/core/integration?state=${encodeURIComponent(state)}&code=c%261`, location)).toBe(target);
     expect(paymentProviderReturn(`/42/Core/Member?state=${encodeURIComponent(state)}`, location)).toBeNull();
+  });
+
+  it('lets the program start where the browser refuses storage', () => {
+    const refuse = vi.spyOn(window, 'sessionStorage', 'get').mockImplementation(() => {
+      throw new DOMException('Access is denied for this document.', 'SecurityError');
+    });
+    expect(() => sessionStorage.length).toThrow();
+    expect(forgetBrokenOffConnection).not.toThrow();
+    refuse.mockRestore();
   });
 });

@@ -3,26 +3,29 @@ import { Actions } from '../constants/actions';
 import { QueryStrings } from '../constants/addresses';
 import type { LocationUtility } from '../navigation/location.utility';
 import { settings } from '../settings/settings';
+import { SessionStorageWrapper } from '../storage/storage-wrapper';
 
 const BEGUN = 'paymentConnectionBegun';
+/** A browser may keep nothing, for a page inside another site for example. */
+const storage = () => new SessionStorageWrapper();
 
 /** The provider hands the mark back: a link with a stranger's code hasn't got it, and connects nothing. */
 export function beginConnection(): string {
   const mark = createGuid();
-  sessionStorage.setItem(BEGUN, mark);
+  storage().set(BEGUN, mark);
   return mark;
 }
 
 /** Whether the mark is that of the try that this tab has begun. It is good for one. */
 export function endConnection(mark?: string): boolean {
-  const begun = sessionStorage.getItem(BEGUN);
-  sessionStorage.removeItem(BEGUN);
+  const begun = storage().get<string>(BEGUN);
+  storage().remove(BEGUN);
   return !!begun && mark === begun;
 }
 
 /** Whoever comes back without the mark, on whatever page, has broken the try off. */
 export function forgetBrokenOffConnection(): void {
-  if (!location.search.includes(sessionStorage.getItem(BEGUN) ?? '')) sessionStorage.removeItem(BEGUN);
+  if (!location.search.includes(storage().get<string>(BEGUN) ?? '')) storage().remove(BEGUN);
 }
 
 /**
