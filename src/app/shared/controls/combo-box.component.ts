@@ -120,8 +120,7 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     const text = this.input().nativeElement.value;
     this.begun = inputType?.startsWith('insert') && !isComposing ? text : '';
     this.isEarly = false;
-    // Whoever is marked in the list was meant before this key.
-    this.trigger().autocomplete._keyManager.setActiveItem(-1);
+    this.forgetMarked();
     this.mark(false);
     this.forgetQuestion();
     if (!text) return this.close();
@@ -147,6 +146,7 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
 
   /** Takes over what was typed. Only a name that is all there is to an item stands for it, as a city's does. */
   readonly commit = (): void => {
+    this.forgetMarked();
     const { typed } = this;
     const text = (this.preventAddNewValue && this.begun.trim()) || typed;
     if (typed === this.text && text === typed) return this.decide();
@@ -243,7 +243,13 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     if (!this.text && value && this.isAsking) this.ask({ value });
   }
 
+  /** Whoever is marked in the list was meant before another was typed or chosen, or the box was left. */
+  private forgetMarked(): void {
+    this.trigger().autocomplete._keyManager.setActiveItem(-1);
+  }
+
   private commitChoice(item: Item | null | undefined, text: string): void {
+    this.forgetMarked();
     this.value = item?.[this.valueField] ?? null;
     this.show(text);
     this.decide();

@@ -130,6 +130,24 @@ describe('the combo box', () => {
     expect([page.model, page.form.value.field, box().value]).toEqual([null, null, people[0].Value]);
   });
 
+  it.each([
+    ['another one was chosen with the mouse', () => document.querySelectorAll<HTMLElement>('mat-option')[2].click(), 2],
+    ['the box was left', () => box().dispatchEvent(new Event('blur')), null],
+  ])('gives Tab nobody who was marked before %s', async (_, turnAway, value) => {
+    const press = async (key: string, keyCode: number) => {
+      box().dispatchEvent(new KeyboardEvent('keydown', { key, keyCode, bubbles: true }));
+      await change();
+    };
+    await change({ kind: 'combo box', items: people, isClosedList: true });
+    for (const _time of ['opens', 'marks']) await press('ArrowDown', 40);
+    expect(document.querySelector('.mat-mdc-option-active')?.textContent).toContain('Amir');
+    turnAway();
+    (page.control as ComboBoxComponent).close();
+    await change();
+    await press('Tab', 9);
+    expect(page.model).toBe(value);
+  });
+
   it('asks a server address once a person pauses, and shows what it answers', async () => {
     await change({ kind: 'combo box', address: 'Core/Member/ListNames' });
     vi.useFakeTimers();
