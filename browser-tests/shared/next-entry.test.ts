@@ -267,6 +267,9 @@ test('nobody is lost who was put on the waiting list', async ({ page }) => {
   }
   for (const name of ['Xavier', 'Walter']) await expect(listed(name)).toHaveCount(1);
   await expect(rows(page)).toHaveCount(0);
+  await pressInDialog(page, 'Save');
+  await expect(page.getByRole('dialog')).toContainText('This field is required');
+  await page.locator('#waiting-person').focus();
   await loseAnswer(page, /ConfessionsWaiting\/New/);
   await typeName('Victor');
   await pressInDialog(page, 'Save');

@@ -84,6 +84,18 @@ test('an only child with a second household stays related to the first parent, a
   expect(idsOf((await opened(child)).RelatedFamilyMembers)).toContain(mother);
 });
 
+test('a child with a second household stays related to the parent whose new marriage ends', async () => {
+  const [child, wife] = [await add('Ben'), await add('Cleo')];
+  const father = await add('Carl', [wife, Spouse], [child, Child]);
+  const mother = await add('Dora');
+  const form = await opened(mother);
+  const own = { IsCurrentMember: true, MemberId: mother, FamilyRole: Primary, Name: '' };
+  const joins = { MemberId: child, FamilyRole: Child, Name: '', FamilyId: stored(child).FamilyId };
+  await save(form, { FamilyMembers: [own, joins] });
+  expect(await changedBy(async () => save(await opened(father), { FamilyMembers: [] }))).toEqual(['Cleo']);
+  expect(idsOf((await opened(child)).RelatedFamilyMembers)).toEqual([father]);
+});
+
 test('six households go through weddings, divorces, double entries and merges, and each save changes only whom it names', async () => {
   const id = new Map<string, number>();
   const enter = async (name: string, ...relatives: [name: string, role: FamilyRole][]) =>

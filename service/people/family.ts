@@ -121,7 +121,8 @@ export function saveFamily<New>(call: Call, person: Person, rows: FamilyRow<New>
   const familyId = wanted.size > 0 ? (person.FamilyId ?? store.add(families, { AccountId: person.AccountId }).Id) : null;
   if (familyId) wanted.set(person.Id, isUnknown ? person.FamilyRole : (own?.FamilyRole ?? FamilyRole.Primary));
 
-  for (const leaving of isUnknown ? [] : before) if (!wanted.has(leaving.Id)) leave(call, leaving);
+  const leaving = isUnknown ? [] : before.filter(({ Id }) => Id !== person.Id && !wanted.has(Id));
+  for (const one of leaving) leave(call, one);
   const joining = [...wanted.keys()].map((id) => store.get(people, id)!).filter((one) => one.FamilyId !== familyId);
   const leftFamilies = new Set(joining.map((one) => one.FamilyId).filter((id) => id !== null));
   for (const [id, role] of wanted) store.save(people, { ...store.get(people, id)!, FamilyId: familyId, FamilyRole: role });

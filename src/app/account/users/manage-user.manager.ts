@@ -79,7 +79,7 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
   /** A group that the user was given elsewhere meanwhile stays. Whoever leads no group any more has none. */
   private update(user: UserDto): Observable<JsonActionResult> {
     if (!user.Groups?.length) return this.service.updateUser(user);
-    return this.service.editUser(this.opened.id).pipe(
+    return this.service.editUser(this.opened.id, true).pipe(
       map((stored) => stored?.UserDto.Groups ?? user.Groups),
       switchMap((now) =>
         this.service.updateUser({ ...user, Groups: withOwnChanges(this.opened.groups, user.Groups, now, ['Key']) }),

@@ -62,8 +62,8 @@ export class UsersService extends BaseApiService {
     return this.postResult('SendNewUserInvitation', user);
   }
 
-  editUser(id: number): Observable<EditUserVm | null> {
-    return this.getResultData('EditUser', { id }, WITHOUT_OVERLAY);
+  editUser(id: number, displayBlockUI = false): Observable<EditUserVm | null> {
+    return this.getResultData('EditUser', { id }, { displayBlockUI });
   }
 
   createUser(user: UserDto): Observable<JsonActionResult> {

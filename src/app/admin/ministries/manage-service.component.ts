@@ -108,7 +108,7 @@ export class ManageServiceComponent implements ModalPage, OnInit {
     const { ministry, opened } = this;
     const merged = opened
       ? this.service
-          .editMinistry(this.model.selectedMinistryId)
+          .editMinistry(this.model.selectedMinistryId, true)
           .pipe(map((stored) => withOwnChanges(opened, ministry, stored?.Model ?? ministry, ['ConstructSlug'])))
       : of(ministry);
     this.requests.save(merged.pipe(switchMap((sent) => this.service.addUpdateMinistry(sent))), () => {

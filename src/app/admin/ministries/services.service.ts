@@ -27,7 +27,7 @@ export class ServicesService extends BaseApiService {
     return this.getResultData('GetNewMinistryViewModel');
   }
 
-  editMinistry(ministryId: string): Observable<MinistryViewModel | null> {
-    return this.getResultData('EditMinistry', { ministryId }, { displayBlockUI: false });
+  editMinistry(ministryId: string, displayBlockUI = false): Observable<MinistryViewModel | null> {
+    return this.getResultData('EditMinistry', { ministryId }, { displayBlockUI });
   }
 }

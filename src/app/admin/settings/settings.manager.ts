@@ -73,7 +73,7 @@ export class SettingsManager {
     form.markAllAsTouched();
     if (!model.saved || !form.valid) return;
     let sent = this.typed;
-    const request = this.service.getChurchServiceSetting().pipe(
+    const request = this.service.getChurchServiceSetting(true).pipe(
       switchMap((stored) => {
         sent = withOwnChanges(this.opened!, sent, stored ?? sent, ['ConstructSlug']);
         return this.service.savechurchServiceSettings(sent);

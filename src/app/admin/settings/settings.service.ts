@@ -12,8 +12,8 @@ export class SettingsService extends BaseApiService {
     super('SettingsService', 'Core/Settings');
   }
 
-  getChurchServiceSetting(): Observable<ChurchServiceSettingsDto | null> {
-    return this.getResultData('GetChurchServiceSetting', {}, WITHOUT_OVERLAY);
+  getChurchServiceSetting(displayBlockUI = false): Observable<ChurchServiceSettingsDto | null> {
+    return this.getResultData('GetChurchServiceSetting', {}, { displayBlockUI });
   }
 
   savechurchServiceSettings(record: ChurchServiceSettingsDto): Observable<JsonActionResult<SavedSettings | null>> {

@@ -117,7 +117,8 @@ export class ManageWaitingComponent implements ModalPage {
   protected saveWaiting(closes: boolean): void {
     const { entry, isEditMode } = this.model;
     const rows = this.rows();
-    if (rows.isFormEmptied) return;
+    // Whoever wants to close the dialog with it is told what is missing.
+    if (rows.isFormEmptied && (!closes || rows.isUnsaved)) return;
     entry.isSubmitted = true;
     if (!this.isFormValid()) return;
     const accepted = () => {

@@ -40,7 +40,7 @@ export class ManageScheduleManager {
   private readonly hub = inject(ModalCommunication);
   private readonly allowsZeroMaxSeats = inject(TenantService).allowsZeroMaxSeats;
   /** Reads the event or occurrence that is edited or copied. */
-  private stored?: Observable<EventEditVm | null>;
+  private stored?: (displayBlockUI?: boolean) => Observable<EventEditVm | null>;
   /** The day that the sessions' dates were last reckoned from. */
   private startDay = this.model.eventVm.StartDate;
 
@@ -61,8 +61,11 @@ export class ManageScheduleManager {
     this.initEventPage(giveUp);
     this.requests.listen(this.hub.formChangedAnnounced$, () => this.getFormListForEvents());
     if (model.isNew && !this.eventIdInUrl) return this.startNewEvent(query.get('day'));
-    this.stored = model.isEditInstance ? this.getInstanceData(query) : this.events.getEventData(this.eventIdInUrl);
-    this.requests.loadRecord(this.stored, (record) => {
+    this.stored = (displayBlockUI) =>
+      model.isEditInstance
+        ? this.getInstanceData(query, displayBlockUI)
+        : this.events.getEventData(this.eventIdInUrl, displayBlockUI);
+    this.requests.loadRecord(this.stored(), (record) => {
       if (!record) return giveUp();
       this.setEventData(record);
       shown();
@@ -71,7 +74,7 @@ export class ManageScheduleManager {
 
   /** What others have changed meanwhile stays: the record is read again, and gets what differs from how it was opened. */
   update(opened: EventEditVm, record: EventEditVm): Observable<JsonActionResult<unknown>> {
-    return this.stored!.pipe(
+    return this.stored!(true).pipe(
       map((stored) => withOwnChanges(opened, record, stored ? asSent(stored) : record, ['Id', 'MemberId'])),
       switchMap((merged) =>
         this.model.isEditInstance ? this.schedules.updateSchedule(merged) : this.events.updateEvent(merged.Id, merged),
@@ -190,11 +193,11 @@ export class ManageScheduleManager {
       : [];
   }
 
-  private getInstanceData(query: URLSearchParams): Observable<EventEditVm | null> {
+  private getInstanceData(query: URLSearchParams, displayBlockUI?: boolean): Observable<EventEditVm | null> {
     const id = Number(query.get('id')) || 0;
-    if (query.get('isVirtual')?.toLowerCase() !== 'true') return this.schedules.getScheduleData(0, id);
+    if (query.get('isVirtual')?.toLowerCase() !== 'true') return this.schedules.getScheduleData(0, id, null, displayBlockUI);
     this.model.eventId = id;
-    return this.schedules.getScheduleData(id, 0, query.get('instanceDate'));
+    return this.schedules.getScheduleData(id, 0, query.get('instanceDate'), displayBlockUI);
   }
 
   private startNewEvent(day: string | null): void {

@@ -55,8 +55,8 @@ export class EventService extends BaseApiService {
     return this.postResult('Create', event);
   }
 
-  getEventData(eventId: number): Observable<EventEditVm | null> {
-    return this.getResultData('Edit', { eventId }, WITHOUT_OVERLAY);
+  getEventData(eventId: number, displayBlockUI = false): Observable<EventEditVm | null> {
+    return this.getResultData('Edit', { eventId }, { displayBlockUI });
   }
 
   /** The record's own `Id` says which event is meant. */

@@ -82,8 +82,13 @@ export class ScheduleService extends OccurrenceService {
   }
 
   /** A stored occurrence is asked for by its id alone, any other by its event and day. */
-  getScheduleData(eventId: number, scheduleId: number, eventInstanceDate: string | null = null): Observable<EventEditVm | null> {
-    return this.getResultData('Edit', { eventId, scheduleId, eventInstanceDate }, WITHOUT_OVERLAY);
+  getScheduleData(
+    eventId: number,
+    scheduleId: number,
+    eventInstanceDate: string | null = null,
+    displayBlockUI = false,
+  ): Observable<EventEditVm | null> {
+    return this.getResultData('Edit', { eventId, scheduleId, eventInstanceDate }, { displayBlockUI });
   }
 
   updateSchedule(record: EventEditVm): Observable<JsonActionResult<unknown>> {

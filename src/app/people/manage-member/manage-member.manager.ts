@@ -103,7 +103,7 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
       return;
     }
     let sent = member;
-    const update = view.profile!.withOwnChanges(memberService.editMember(member.Id)).pipe(
+    const update = view.profile!.withOwnChanges(memberService.editMember(member.Id, true)).pipe(
       switchMap((record) => {
         sent = record;
         this.complete(

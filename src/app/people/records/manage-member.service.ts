@@ -18,9 +18,9 @@ export class ManageMemberService extends BaseApiService {
     super('ManageMemberService', '');
   }
 
-  editMember(id: number): Observable<MemberVm> {
+  editMember(id: number, displayBlockUI = false): Observable<MemberVm> {
     const path = this.globals.memberAccess ? Member.editMemberPageUrl : Member.editPageUrl;
-    return this.getResultData(path, { id }, { displayBlockUI: false });
+    return this.getResultData(path, { id }, { displayBlockUI });
   }
 
   newMember(cityId = 0): Observable<MemberVm> {
