@@ -40,4 +40,24 @@ describe('a form that was open on two devices', () => {
       '2 Email 3',
     ]);
   });
+
+  it('holds a new question and a new choice once, though they were stored already and no answer came', () => {
+    const choices = (...ids: number[]) =>
+      ids.map((Id, index) => ({ Id, Value: `${index}`, Guid: Id ? `${Id}` : `new ${index}` }));
+    const color = (...ids: number[]) => question(1, 'Color', { FormFieldOptions: choices(...ids) });
+    const condition = JSON.stringify({ conditions: [{ field: 'Allergies?', option: 'new 0' }] });
+    const sent = (which: FormFieldDto) => [
+      { ...question(which.Id, 'Allergies?', { FormFieldOptions: which.FormFieldOptions }), DisplayOrder: 1 },
+      { ...age, ExtraOptions: condition, DisplayOrder: 2 },
+    ];
+    const here = form('Camp', color(4, 0), ...sent(question(0, '', { FormFieldOptions: choices(0) })));
+    const stored = form('Camp', color(4, 5), ...sent(question(6, '', { FormFieldOptions: choices(7) })));
+    const merged = withOwnFields(form('Camp', color(4), age), here, stored);
+    expect(merged.FormFields.map(({ Id, FormFieldOptions }) => [Id, FormFieldOptions?.map((one) => one.Id)])).toEqual([
+      [1, [4, 5]],
+      [6, [7]],
+      [2, []],
+    ]);
+    expect(formToSave(merged, merged.FormFields, false).DependencyFields).toMatchObject([{ FieldId: '2', DependOnFieldId: '6' }]);
+  });
 });
