@@ -113,3 +113,16 @@ test('a giver who is new to the church is added without leaving the gift', async
   await page.getByRole('button', { name: 'Add', exact: true }).click();
   await expect(page.locator('.batch')).toContainText('$12.00');
 });
+
+test('somebody who is added through the quick search takes nobody’s gift', async ({ page }) => {
+  const giver = page.locator('#giver');
+  await page.keyboard.type('joseph brooks');
+  await page.keyboard.press('Tab');
+  await expect(giver).toHaveValue('Joseph Brooks');
+  await page.getByRole('combobox', { name: 'Search by name or mobile' }).fill('Newcomb');
+  await page.getByRole('option', { name: 'Add Person' }).click();
+  await page.getByRole('dialog').getByLabel('First Name').fill('Zelda');
+  await page.getByRole('dialog').getByLabel('Last Name').fill('Newcomb');
+  await confirm(page, 'Save');
+  await expect(giver).toHaveValue('Joseph Brooks');
+});

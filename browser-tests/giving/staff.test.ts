@@ -75,6 +75,9 @@ test('the settings say what is missing, and the giving page follows them', async
   await page.goBack();
   await page.getByRole('button', { name: 'Deactivate Online Giving' }).click();
   await expect(page.getByRole('button', { name: 'Activate Online Giving', exact: true })).toBeVisible();
+  // A provider's code that nobody here has asked for changes nothing.
+  await page.goto('/Core/Contributions/OnlineGiving/Settings?code=stale');
+  await expect(page.getByRole('button', { name: 'Activate Online Giving', exact: true })).toBeVisible();
   await page.goto('/Giving');
   await expect(page.getByText('Online giving is currently disabled.')).toBeVisible();
 });

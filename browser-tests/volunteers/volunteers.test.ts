@@ -120,7 +120,7 @@ test('a coordinator sets up roles, fills them and walks the occurrences', async 
   await press(page, 'Remove Helper');
   await press(page, 'Save');
   const question = page.getByRole('dialog').last();
-  await expect(question).toContainText('With Helper, its volunteers are removed on all dates, past ones included.');
+  await expect(question).toContainText('The volunteers of Helper are removed, too, on all dates, past ones included.');
   await press(question, 'Cancel');
   await press(page, 'Save');
   await press(question, 'Delete');

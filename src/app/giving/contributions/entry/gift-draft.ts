@@ -42,11 +42,15 @@ export class GiftDraft {
     return this.gift.IsAnonymous || isGuest || typeof this.giverId === 'number';
   }
 
+  /** Typed or chosen here. */
+  get isGiverMeant(): boolean {
+    return !!this.giverText && this.giverText !== this.addedGiver;
+  }
+
   /** Something stands there that the next gift wouldn't begin with. */
   get isBegun(): boolean {
     const { Note, CheckNo } = this.gift;
-    const isGiverChosen = !!this.giverText && this.giverText !== this.addedGiver;
-    return !!(isGiverChosen || this.amount || this.lines.length || Note || CheckNo);
+    return !!(this.isGiverMeant || this.amount || this.lines.length || Note || CheckNo);
   }
 
   get isRowValid(): boolean {

@@ -78,7 +78,7 @@ export class GiverFieldComponent {
   constructor() {
     this.requests.listen(inject(ModalCommunication).membersChangeAnnounced$, (change) => {
       const { Key, Value } = (change?.result?.ResultData ?? {}) as Partial<KeyValue<number, string>>;
-      if (!Key || !Value || this.draft.gift.IsAnonymous) return;
+      if (!Key || !Value || this.draft.gift.IsAnonymous || this.draft.isGiverMeant) return;
       this.draft.setGiver({
         MemberId: Key,
         MemberDisplayName: Value,

@@ -108,7 +108,8 @@ import { GivingService } from '../giving.service';
 export class PaymentIntegrationComponent implements OnInit {
   @Input() connectedAccountId?: string | null;
   @Input() connectedAccountType?: GivingAccountType | null;
-  @Output() readonly paymentConnected = new EventEmitter<void>(true);
+  /** False when the page was opened with a code that this tab didn't ask for. */
+  @Output() readonly paymentConnected = new EventEmitter<boolean>(true);
   @Output() readonly connectionRemoved = new EventEmitter<void>();
 
   protected readonly providers = GivingAccountType;
@@ -127,8 +128,8 @@ export class PaymentIntegrationComponent implements OnInit {
     const { code, begun } = this.route.snapshot.queryParams;
     if (!code) return;
     void this.router.navigate([], { relativeTo: this.route, replaceUrl: true });
-    const report = () => this.paymentConnected.emit();
-    if (!endConnection(begun)) return report();
+    if (!endConnection(begun)) return this.paymentConnected.emit(false);
+    const report = () => this.paymentConnected.emit(true);
     this.requests.save(this.service.connectStripeAccount(code), report, { notSaved: report });
   }
 
@@ -141,7 +142,7 @@ export class PaymentIntegrationComponent implements OnInit {
     form.control.markAllAsTouched();
     if (!form.valid) return;
     this.requests.save(this.service.connectPaypalAccount(this.businessEmail.trim()), () => {
-      this.paymentConnected.emit();
+      this.paymentConnected.emit(true);
       this.dialog?.close();
     });
   }
