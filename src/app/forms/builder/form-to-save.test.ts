@@ -60,4 +60,11 @@ describe('a form that was open on two devices', () => {
       { FieldId: '5', DependOnFieldId: '3', DependOnOptionId: 'new Vegan' },
     ]);
   });
+
+  it('leaves a renamed option its id when a new one has its former name', () => {
+    const day = (...FormFieldOptions: object[]) => form('Camp', question(3, 'Day', { FormFieldOptions }));
+    const opened = day({ Id: 4, Value: 'Saturday' });
+    const here = day({ Id: 0, Value: 'Saturday' }, { Id: 4, Value: 'Saturday morning' });
+    expect(withOwnFields(opened, here, opened).FormFields[0].FormFieldOptions?.map(({ Id }) => Id)).toEqual([0, 4]);
+  });
 });

@@ -23,7 +23,9 @@ export function withOwnFields(opened: FormDto, here: FormDto, stored: FormDto): 
   };
   const known = here.FormFields.map((field) => {
     const twin = twinOf(field);
-    const idOf = (value: string) => twin?.FormFieldOptions?.find(({ Value }) => Value === value)?.Id ?? 0;
+    // An option that was renamed here keeps its id, and its answers, from a new one with its former name.
+    const isFree = (id: number) => !field.FormFieldOptions?.some(({ Id }) => Id === id);
+    const idOf = (value: string) => twin?.FormFieldOptions?.find(({ Id, Value }) => Value === value && isFree(Id))?.Id ?? 0;
     const FormFieldOptions = field.FormFieldOptions?.map((option) => ({ ...option, Id: option.Id || idOf(option.Value) }));
     return { ...field, Id: field.Id || (twin?.Id ?? 0), FormFieldOptions };
   });
