@@ -75,9 +75,7 @@ test('a coordinator sets up roles, fills them and walks the occurrences', async 
   await assign(page, 'Teacher', 'Zelda', 'Zoltan');
   await press(helper, 'Assign');
   await expect(page.getByRole('dialog', { name: 'Assign' }).getByRole('combobox')).toBeFocused();
-  // Letters are for the list as soon as it is there.
-  await page.waitForLoadState('networkidle');
-  await page.keyboard.type('Zelda');
+  await page.keyboard.type('Zelda', { delay: 70 });
   await expect(page.locator('pn-option-filter input')).toHaveValue('Zelda');
   await expect(page.getByRole('listbox')).toContainText('already assigned to another role');
   await page.getByRole('option', { name: 'Zelda' }).click();

@@ -239,7 +239,8 @@ export class ContributionFormComponent implements OnInit {
         this.hub.announcerefreshContributionsPageLists();
       },
     });
-    void this.focusFirst();
+    // At once: half of an envelope's number would be another envelope.
+    this.element.querySelector<HTMLElement>('input:enabled')?.focus();
   }
 
   protected chooseBatch(id: number): void {
