@@ -23,6 +23,9 @@ function startService(client, ...args) {
   return spawnService(['--memory', '--static', client, ...args], Intl.DateTimeFormat().resolvedOptions().timeZone);
 }
 
+// What a failed measure still waits for must not end the others.
+process.on('unhandledRejection', () => undefined);
+
 /** A measure that fails is named, and the others go on. */
 async function figuresOf(name) {
   const { default: measure } = await import(`./bench/${name}.mjs`);

@@ -72,6 +72,8 @@ function blankFrames(page) {
 async function measureDoor(browser, service) {
   const { page, door } = await sundayService(browser, service);
   const other = await openPeople(browser, service);
+  // On another day the list would ask first.
+  await Promise.all([page, other].map((one) => one.clock.setFixedTime(`${SUNDAY}T12:00`)));
   await Promise.all([page, other].map(showPhotographs));
   await openDoor(page, door);
   await openDoor(other, door);
