@@ -29,7 +29,7 @@ function typedIn(place: Element): Element[] {
 }
 
 /** A row of `pn-entry-rows` was typed and isn't stored yet. */
-export const hasUnsavedEntry = (place: Element = document.body) => !!place.querySelector('[data-unsaved]');
+const hasUnsavedEntry = (place: Element) => !!place.querySelector('[data-unsaved]');
 
 /** Asks before text that was typed there is lost; true at once while there is none. Once is enough, also when several things close after the answer. */
 export function mayLeaveTypedText(place: Element): Observable<boolean> {
