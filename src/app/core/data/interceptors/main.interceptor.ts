@@ -5,7 +5,7 @@ import { finalize, Observable, retry, tap, throwError, timer } from 'rxjs';
 import { VersionCheckService } from '../../update/version-check.service';
 import { NotificationsUtility } from '../../utilities/notifications.utility';
 import type { JsonActionResult } from '../json-action-result';
-import { requestFlags } from '../request-flags';
+import { isReading, requestFlags } from '../request-flags';
 import { isOwnAddress } from './addresses';
 import { isTokenExpiredAnswer } from './token-refresh.interceptor';
 
@@ -64,5 +64,5 @@ function prepared(request: HttpRequest<unknown>): HttpRequest<unknown> {
 
 /** A change may have arrived although its answer didn't: sent again it could count twice. */
 function mayRepeat(request: HttpRequest<unknown>, failure: HttpErrorResponse): boolean {
-  return request.method === 'GET' && !request.context.get(requestFlags.changesData) && !isTokenExpiredAnswer(failure);
+  return isReading(request) && !isTokenExpiredAnswer(failure);
 }
