@@ -70,11 +70,8 @@ function described(request: HttpRequest<unknown>): Omit<Unanswered, 'mark'> {
 
 /** Equal for equal requests. Files count by name and size here; the service compares their bytes. */
 function contentOf({ url, params, body }: HttpRequest<unknown>): string {
-  const files = body instanceof FormData && [...body].map(([name, value]) => [name, describeEntry(value)]);
-  const sent = files || (body instanceof HttpParams ? body.toString() : body);
-  return JSON.stringify([url, params.delete(REQUEST_MARK).toString(), sent]);
-}
-
-function describeEntry(value: FormDataEntryValue): string {
-  return typeof value === 'string' ? value : `${value.name} ${value.size}`;
+  const fields = body instanceof FormData ? [...body] : [];
+  const files = fields.map(([name, value]) => (typeof value === 'string' ? [name, value] : [name, value.name, value.size]));
+  const sent = body instanceof HttpParams ? body.toString() : body;
+  return JSON.stringify([url, params.delete(REQUEST_MARK).toString(), sent, files]);
 }

@@ -133,7 +133,7 @@ export class EntryRowsComponent<Entry> {
     return atRest.pipe(switchMap(() => (this.isUnsaved || isMoreLost() ? askBeforeLoss() : of(true))));
   }
 
-  emptyForm(): void {
+  private emptyForm(): void {
     this.hasSent = true;
     this.form().show(null);
     typedTextIsSaved(this.element.parentElement!);

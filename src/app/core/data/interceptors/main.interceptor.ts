@@ -20,14 +20,19 @@ export class MainInterceptor {
 
   intercept(request: HttpRequest<unknown>, next: HttpHandlerFn): Observable<HttpEvent<unknown>> {
     const isBlocking = request.context.get(requestFlags.displayBlockUI);
-    if (isBlocking) this.block();
+    if (isBlocking) {
+      this.pendingRequests++;
+      this.notifications.blockUI();
+    }
     return next(prepared(request)).pipe(
       retry({
         count: 1,
         delay: (failure) => (mayRepeat(request, failure) ? timer(WAIT_BEFORE_REPEAT) : throwError(() => failure)),
       }),
       tap((event) => event instanceof HttpResponse && this.showResult(event.body as JsonActionResult | null, request)),
-      finalize(() => isBlocking && this.release()),
+      finalize(() => {
+        if (isBlocking && --this.pendingRequests === 0) this.notifications.unblockUI();
+      }),
     );
   }
 
@@ -41,15 +46,6 @@ export class MainInterceptor {
       this.notifications.showNotification(result, this.injector.get(Router), false);
     }
     if (result.Type === 'error') this.injector.get(VersionCheckService).checkForUpdate();
-  }
-
-  private block(): void {
-    this.pendingRequests++;
-    this.notifications.blockUI();
-  }
-
-  private release(): void {
-    if (--this.pendingRequests === 0) this.notifications.unblockUI();
   }
 }
 
