@@ -1,9 +1,9 @@
 import { type MonoTypeOperatorFunction, tap } from 'rxjs';
 import { NotificationsUtility } from '../utilities/notifications.utility';
 
-/** How a request ends that got no result record: the text of it, which knows whether a person hears of it. */
+/** With this a request ends that has failed: a text for whoever logs it, which knows whether a person is told of it. */
 export class RequestFailure extends String {
-  /** The data layer tells it, unless one of those who wait for the answer has said by then that it needn't. */
+  /** Set by one of those who wait for the answer. Otherwise the data layer tells it, once all of them have heard. */
   isTold = false;
 
   constructor(
