@@ -74,6 +74,13 @@ test('after a newer version took the place of the files, it is offered, and what
   await press(page, 'Update Now');
   await press(dialog(page), 'Cancel');
   await expect(note).toHaveValue('For the roof');
+  const asked: string[] = [];
+  page.on('dialog', (question) => (asked.push(question.message()), void question.accept()));
+  await press(page.getByRole('navigation', { name: 'Menu' }), 'Help');
+  await press(page, 'Update Now');
+  await Promise.all([page.waitForEvent('load'), press(dialog(page), 'OK')]);
+  // The person has said yes once.
+  expect(asked).toEqual([]);
 });
 
 test('a giver is asked before the new version comes, though the question is lost, too', async ({ page }) => {

@@ -135,6 +135,22 @@ test('a gift on a dead line holds nobody back who signs out', async ({ page }) =
   await lineIsBack();
 });
 
+test('a gift that waits is not sent in nobody’s name when its person signs out beside it', async ({ page, context }) => {
+  await signIn(page, 'administrator', '/Core/Contributions/Add');
+  await page.locator('#giver').focus();
+  const lineIsBack = await losesLine(page);
+  await page.keyboard.type('101\n7.15\n102\n8.15\n', { delay: 80 });
+  await expect(page.getByText('102 · $8.15')).toBeVisible();
+  const sent: string[] = [];
+  page.on('request', (request) => request.url().includes('/Contribution/') && sent.push(request.url()));
+  const other = await context.newPage();
+  await other.goto('/Core/Dashboard');
+  await signOut(other).click();
+  await expect(page.getByLabel('Username')).toBeVisible();
+  await lineIsBack();
+  expect(sent).toEqual([]);
+});
+
 test('a service that is busy for a moment signs nobody out', async ({ page }) => {
   await page.route(/GetUserStateVm/, async (route) => {
     const isFirst = !(await page.locator('.app-page').count()) || new URL(page.url()).pathname === '/Account/Login';

@@ -58,6 +58,12 @@ test('a request that only read is answered afresh', async () => {
   expect(await count()).toBe(before + 1);
 });
 
+test('after a night it is another request', async () => {
+  const first = await addPerson('h', 'Gus');
+  service.moveClock('2026-06-11T08:00');
+  expect((await addPerson('h', 'Gus')).ResultData.Key).not.toBe(first.ResultData.Key);
+});
+
 test('the tokens in a kept answer cannot be read from the file', async () => {
   const signIn = () =>
     TestClient.visitor(service).post('Account/Login?requestMark=g', { UserName: 'admin@demo.church', Password: DEMO_PASSWORD });

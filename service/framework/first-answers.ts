@@ -1,5 +1,5 @@
 import { createCipheriv, createDecipheriv, createHash, randomBytes } from 'node:crypto';
-import { REQUEST_MARK, REQUEST_MARK_HOURS } from '@app/core/data/request-mark';
+import { REQUEST_MARK } from '@app/core/data/request-mark';
 import { Bare } from './answer';
 import type { CallInput } from './call';
 import { kind, Store, Stored } from './store';
@@ -13,7 +13,8 @@ interface KeptAnswer extends Stored {
 
 const keptAnswers = kind<KeptAnswer>('keptAnswer');
 
-const KEPT_MS = 2 * REQUEST_MARK_HOURS * 3_600_000;
+/** What somebody sends again the next day is meant to be another. */
+const KEPT_MS = 12 * 3_600_000;
 const CIPHER = 'aes-256-gcm';
 const [IV_BYTES, TAG_BYTES] = [12, 16];
 

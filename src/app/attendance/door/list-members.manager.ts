@@ -188,8 +188,8 @@ export class ListMembersManager {
     if (!added.length || !canPrint || !this.model.quickAttendancVm?.IsNameTagEnabled) return;
     const items = added.map((row) => ({ ...this.idsOf(row), IsCheckIn: true, FormUserEntryDto: null }));
     // They are in the list as if they had theirs.
-    const failed = () => {
-      tellsItself();
+    const failed = (failure: unknown) => {
+      tellsItself(failure);
       this.tellFailure(`${namesOf(added)} (${this.texts.instant('schedulePage.childNameTag')})`);
     };
     const request = this.service.addOrRemoveAttendance(items).pipe(tellRefusal(), tap({ error: failed }));
@@ -319,8 +319,8 @@ export class ListMembersManager {
       if (keys.filter((key) => this.lost.delete(key)).length) this.tellLost();
       accepted?.(answer);
     };
-    const failed = () => {
-      tellsItself();
+    const failed = (failure: unknown) => {
+      tellsItself(failure);
       for (const change of changes) this.lost.set(attendeeKey(change.row), { ...change, test });
       this.tellLost();
       lost?.();

@@ -5,9 +5,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { type Observable, tap } from 'rxjs';
 import { ApiService } from '@app/core/api/api.service';
 import { Actions } from '@app/core/constants/actions';
-import { tellsItself } from '@app/core/data/failures';
+import { type RequestFailure, tellsItself } from '@app/core/data/failures';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
-import { statusOf } from '@app/core/utilities/notifications.utility';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { askToConfirm } from '@app/shared/dialogs/loaded-dialogs';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
@@ -71,11 +70,9 @@ export abstract class MessageDialog<RecipientId> extends OperationDialog<Message
 
   /** Closes the dialog once the message is accepted; otherwise it stays as it was written. What may have gone out goes again only after a yes. */
   protected send(request: Observable<JsonActionResult<unknown>>, sent: () => void): void {
-    const unanswered = (failure: unknown) => {
-      const status = statusOf(failure) ?? 0;
-      // A refusal: nothing has gone out.
-      if (status >= 400 && status < 500) return;
-      tellsItself();
+    const unanswered = (failure: RequestFailure) => {
+      if (!failure.mayBeDone) return;
+      tellsItself(failure);
       this.isUnanswered = true;
     };
     const perform = () =>

@@ -240,7 +240,10 @@ export class AuthService extends BaseApiService {
 
   /** Nobody has to wait until the service knows it. */
   signOut(fcmToken: string): Promise<void> {
-    if (this.tokens.refreshToken) this.inHand.signOut({ ...this.tokens }, this.isTokenExpired(), fcmToken);
+    const [held, isExpired] = [{ ...this.tokens }, this.isTokenExpired()];
+    // Pages outside the menu don't know of the device's push messages.
+    const device = this.store.getDataAsync<string>(fcmTokenSentToServer).catch(() => null);
+    if (held.refreshToken) void device.then((stored) => this.inHand.signOut(held, isExpired, fcmToken || (stored ?? '')));
     return this.clearUserToken();
   }
 

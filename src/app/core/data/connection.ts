@@ -3,8 +3,7 @@ import { fromEvent, type MonoTypeOperatorFunction, retry, Subject, throwError } 
 import { environment } from '../settings/environment';
 import { WINDOW } from '../settings/window';
 import { TranslateService } from '../translate/translate.service';
-import { statusOf } from '../utilities/notifications.utility';
-import { tellsItself } from './failures';
+import { type RequestFailure, tellsItself } from './failures';
 
 /** In milliseconds, until it is looked whether the service can be reached again; doubled after every look in vain. */
 const FIRST_WAIT = 5_000;
@@ -52,9 +51,9 @@ export class Connection {
   /** For what nothing can be shown without: the panel stands in its place, and it is asked for again once the connection is back. */
   untilReached<Answer>(): MonoTypeOperatorFunction<Answer> {
     return retry({
-      delay: (failure) => {
-        if (statusOf(failure) !== 0) return throwError(() => failure);
-        tellsItself();
+      delay: (failure: RequestFailure) => {
+        if (failure.status !== 0) return throwError(() => failure);
+        tellsItself(failure);
         this.showPanel();
         return this.back;
       },

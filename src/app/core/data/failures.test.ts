@@ -1,8 +1,7 @@
-import { provideTranslateService } from '@ngx-translate/core';
-import { provideToastr, ToastrService } from 'ngx-toastr';
-import { catchError, EMPTY, of, switchMap } from 'rxjs';
+import { ToastrService } from 'ngx-toastr';
+import { catchError, EMPTY, firstValueFrom, of, switchMap } from 'rxjs';
 import { PnNavigation } from '../navigation/pn-navigation';
-import { PlayedServer, playServer } from '../testing/data-layer';
+import { PlayedServer, playServer, settle } from '../testing/data-layer';
 import { NotificationsUtility } from '../utilities/notifications.utility';
 import { BaseApiService } from './base-api.service';
 import { quietly, tellsItself } from './failures';
@@ -18,7 +17,7 @@ describe('a request that fails', () => {
   beforeEach(() => {
     vi.restoreAllMocks();
     navigation.isLeaving = false;
-    server = playServer({ provide: PnNavigation, useValue: navigation }, provideTranslateService(), provideToastr());
+    server = playServer({ provide: PnNavigation, useValue: navigation });
     vi.spyOn(ToastrService.prototype, 'show');
     new NotificationsUtility().clearFailures();
   });
@@ -33,6 +32,7 @@ describe('a request that fails', () => {
       1,
     ],
     ['not where the caller tells it in its own place', () => send().subscribe({ error: tellsItself }), 0],
+    ['not where somebody does who awaited it', () => firstValueFrom(send()).catch(tellsItself), 0],
     [
       'not where nobody waits for it',
       () =>
@@ -44,24 +44,27 @@ describe('a request that fails', () => {
           .subscribe(),
       0,
     ],
-  ])('is told %s', (_, ask, times) => {
-    ask();
+  ])('is told %s', async (_, ask, times) => {
+    void ask();
     fail();
+    await settle();
     expect(toldTimes()).toBe(times);
   });
 
-  it('is one message together with others that fail at once, and another after a new try', () => {
+  it('is one message together with others that fail at once, and another after a new try', async () => {
     for (const name of ['One', 'Two']) send(name).subscribe({ error: () => {} });
     fail('One');
     fail('Two');
+    await settle();
     expect(toldTimes()).toBe(1);
     new NotificationsUtility().clearFailures();
     send().subscribe({ error: () => {} });
     fail();
+    await settle();
     expect(toldTimes()).toBe(2);
   });
 
-  it('is nothing to whoever is being signed out, has asked for something newer, or sees a page that says it', () => {
+  it('is nothing to whoever is being signed out, has asked for something newer, or sees a page that says it', async () => {
     navigation.isLeaving = true;
     send().subscribe({ error: () => {} });
     fail();
@@ -73,6 +76,7 @@ describe('a request that fails', () => {
     newest.unsubscribe();
     send().subscribe({ error: () => {} });
     fail('Save', 500);
+    await settle();
     expect(toldTimes()).toBe(0);
   });
 });

@@ -84,7 +84,7 @@ describe('HttpDataService', () => {
     const failed = vi.fn();
     client.dataService.post(client.createPostRequest('Save', {})).subscribe({ error: failed });
     server.request('Save').flush({ RedirectAction: '/Core/Plans' }, { status, statusText: 'Refused' });
-    expect(failed).toHaveBeenCalledWith(`${status} - Refused {"RedirectAction":"/Core/Plans"}`);
+    expect(String(failed.mock.lastCall)).toBe(`${status} - Refused {"RedirectAction":"/Core/Plans"}`);
     expect(navigation.navigate.mock.calls).toEqual(page ? [[page]] : []);
     expect(navigation.navigateToLoginIfNotAuthorized).toHaveBeenCalledWith(status);
   });
@@ -95,7 +95,7 @@ describe('HttpDataService', () => {
     ['a browser', false, 0, 'none', 1],
   ])(
     'in %s a lost connection covers the page, and what failed is told when it can be read',
-    (_, isNative, status, display, told) => {
+    async (_, isNative, status, display, told) => {
       document.body.innerHTML = '<div class="offline-page" style="display: none"><button></button></div>';
       const panel = document.querySelector<HTMLElement>('.offline-page')!;
       vi.spyOn(environment, 'isNative', 'get').mockReturnValue(isNative);
@@ -106,6 +106,7 @@ describe('HttpDataService', () => {
       const answer = server.request('Export');
       if (status) answer.flush(new ArrayBuffer(0), { status, statusText: 'Refused' });
       else answer.error(new ProgressEvent('error'));
+      await settle();
       expect([panel.style.display, show.mock.calls.length]).toEqual([display, told]);
       TestBed.inject(Connection).hidePanel();
       expect([panel.style.display, show.mock.calls.length]).toEqual(['none', 1]);

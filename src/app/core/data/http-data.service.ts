@@ -9,7 +9,7 @@ import {
   HttpResponse,
 } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
-import { catchError, defer, EMPTY, map, Observable, of, Subscription, tap } from 'rxjs';
+import { catchError, defer, EMPTY, map, Observable, of, Subscription, tap, throwError } from 'rxjs';
 import { AuthTempValues } from '../auth/auth-temp-values';
 import { DownloadService } from '../native/download.service';
 import { PnNavigation } from '../navigation/pn-navigation';
@@ -19,7 +19,7 @@ import { BaseDataService } from './base-data.service';
 import { closeOpenDialogs } from './close-open-dialogs';
 import { Connection } from './connection';
 import { DownloadedFile } from './downloaded-file';
-import { failAloud } from './failures';
+import { RequestFailure } from './failures';
 import { fileNameOf } from './file-name';
 import { filledAnswer } from './filled-answer';
 import { GetRequest } from './get-request';
@@ -101,7 +101,7 @@ export class HttpDataService extends BaseDataService {
         return null;
       }),
       catchError((failure: HttpErrorResponse) => {
-        if (failure.status !== FOUND) return failAloud(failure, () => this.tell(failure.status));
+        if (failure.status !== FOUND) return this.fail(failure);
         this.leaveFor('Core/Error/NotAuthorized');
         return of(null);
       }),
@@ -115,17 +115,25 @@ export class HttpDataService extends BaseDataService {
     });
   }
 
-  /** Leads on where a failure asks for it, ends the caller's stream with the message, and tells the person. */
-  handleError(failure: unknown, methodPath: string, isReading = true): Observable<never> {
+  /** Leads on where a failure asks for it, and ends the caller's stream with the message. */
+  handleError(failure: unknown, methodPath: string, isOfReading = true): Observable<never> {
     this.logError(methodPath, failure);
-    if (failure instanceof HttpErrorResponse) this.followFailure(failure);
-    const status = failure instanceof HttpErrorResponse ? failure.status : undefined;
-    return failAloud(messageOf(failure), () => STATUSES_WITH_PAGE.includes(status!) || this.tell(status), isReading);
+    if (!(failure instanceof HttpErrorResponse)) return this.fail(failure, isOfReading);
+    this.followFailure(failure);
+    return this.fail(failure, isOfReading, STATUSES_WITH_PAGE.includes(failure.status));
+  }
+
+  private fail(cause: unknown, isOfReading = true, hasPage = false): Observable<never> {
+    const status = cause instanceof HttpErrorResponse ? cause.status : undefined;
+    const failure = new RequestFailure(messageOf(cause), status, isOfReading);
+    // Whoever is being signed out has no use for what they were waiting for.
+    failure.isTold = hasPage || this.navigation.isLeaving;
+    // Whoever awaits a promise hears of it a little later.
+    setTimeout(() => failure.isTold || this.tell(status));
+    return throwError(() => failure);
   }
 
   private tell(status?: number): void {
-    // Whoever is being signed out has no use for what they were waiting for.
-    if (this.navigation.isLeaving) return;
     const tell = () => this.notifications.showNotification({ status: 0 }, null, false);
     if (status === 0) this.injector.get(Connection).lost(tell);
     else tell();

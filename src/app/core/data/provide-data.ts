@@ -2,10 +2,9 @@ import { HttpInterceptorFn, provideHttpClient, withInterceptors, withXhr } from 
 import { EnvironmentProviders, inject, makeEnvironmentProviders, provideEnvironmentInitializer } from '@angular/core';
 import { BackgroundInterceptor } from './background/background.interceptor';
 import { HttpDataServiceInitializer } from './http-data-service-initializer';
-import { takeEarly } from './interceptors/early-answer.interceptor';
 import { HeadersInterceptor } from './interceptors/headers.interceptor';
 import { MainInterceptor } from './interceptors/main.interceptor';
-import { finishChange } from './interceptors/sent-change.interceptor';
+import { atNetwork } from './interceptors/network.interceptor';
 import { TokenRefreshInterceptor } from './interceptors/token-refresh.interceptor';
 import { countRequests } from './request-activity';
 import { RequestMarks } from './request-marks';
@@ -18,8 +17,7 @@ const CHAIN: HttpInterceptorFn[] = [
   (request, next) => inject(MainInterceptor).intercept(request, next),
   (request, next) => inject(RequestMarks).intercept(request, next),
   (request, next) => inject(BackgroundInterceptor).intercept(request, next),
-  takeEarly,
-  finishChange,
+  atNetwork,
 ];
 
 /** The way to the server: the HTTP client with its interceptors, and the service behind all API clients. */

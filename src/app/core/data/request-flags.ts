@@ -1,4 +1,4 @@
-import { HttpContextToken } from '@angular/common/http';
+import { HttpContextToken, type HttpRequest } from '@angular/common/http';
 import { BackgroundTaskOptions } from './background-task-options';
 
 /** What a request record tells the interceptors; a request that carries no flags runs silently. */
@@ -9,6 +9,10 @@ export const requestFlags = {
   backgroundTask: new HttpContextToken<BackgroundTaskOptions | null>(() => null),
   entry: new HttpContextToken<object | null>(() => null),
 };
+
+/** Some GETs change something, as many deletions and the imports do. */
+export const isReading = ({ method, context }: HttpRequest<unknown>) =>
+  method === 'GET' && !context.get(requestFlags.changesData);
 
 /** The options of a request that leaves the program usable while it is on its way. */
 export const WITHOUT_OVERLAY = { displayBlockUI: false };

@@ -85,7 +85,6 @@ describe('the mark on a request', () => {
   it.each([
     ['another change through the same method', () => send('answered', gifts.create({ Amount: 6 }))],
     ['signing out', () => TestBed.inject(ActionsSubject).next(logoutCompleted())],
-    ['a night', () => vi.advanceTimersByTime(13 * 3_600_000)],
   ])('is forgotten after %s', (_, happen) => {
     const first = send('lost');
     happen();

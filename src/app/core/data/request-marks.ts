@@ -5,8 +5,8 @@ import { defer, filter, finalize, type Observable, tap } from 'rxjs';
 import { createGuid } from '../base/values';
 import { logoutCompleted } from '../state/session.actions';
 import { isApiAddress } from './interceptors/addresses';
-import { requestFlags } from './request-flags';
-import { REQUEST_MARK, REQUEST_MARK_HOURS } from './request-mark';
+import { isReading, requestFlags } from './request-flags';
+import { REQUEST_MARK } from './request-mark';
 
 interface Unanswered {
   /** Of two equal gifts, each keeps its own mark. */
@@ -14,7 +14,6 @@ interface Unanswered {
   path: string;
   content: string;
   mark: string;
-  since: number;
 }
 
 /**
@@ -32,21 +31,21 @@ export class RequestMarks {
   }
 
   intercept(request: HttpRequest<unknown>, next: HttpHandlerFn): Observable<HttpEvent<unknown>> {
-    const mayChange = request.method !== 'GET' || request.context.get(requestFlags.changesData);
-    if (!mayChange || !isApiAddress(request.url)) return next(request);
+    if (isReading(request) || !isApiAddress(request.url)) return next(request);
     return defer(() => {
       // Described now: a form goes on changing the record that it sent.
       const sent = described(request);
-      const earlierMark = this.removeUnanswered(sent)?.mark;
-      const mark = earlierMark ?? createGuid();
-      const outdated = earlierMark ? [] : this.unanswered.filter(({ entry, path }) => entry === sent.entry && path === sent.path);
+      const similar = this.unanswered.filter(({ entry, path }) => entry === sent.entry && path === sent.path);
+      const earlier = similar.find(({ content }) => content === sent.content);
+      if (earlier) this.forget([earlier]);
+      const mark = earlier?.mark ?? createGuid();
       let isAnswered = false;
       return next(request.clone({ setParams: { [REQUEST_MARK]: mark } })).pipe(
         tap((event) => {
           if (!(event instanceof HttpResponse)) return;
           isAnswered = true;
           // After "on" (lost) and "off", another "on" is a new wish: the first one's answer would change nothing.
-          this.unanswered = this.unanswered.filter((one) => !outdated.includes(one));
+          if (!earlier) this.forget(similar);
         }),
         finalize(() => isAnswered || this.unanswered.push({ ...sent, mark })),
       );
@@ -59,26 +58,20 @@ export class RequestMarks {
     if (mark) this.unanswered.push({ ...described(request), mark });
   }
 
-  private removeUnanswered({ entry, content, since }: Omit<Unanswered, 'mark'>): Unanswered | undefined {
-    const oldest = since - REQUEST_MARK_HOURS * 3_600_000;
-    const found = this.unanswered.find((one) => one.since > oldest && one.entry === entry && one.content === content);
-    this.unanswered = this.unanswered.filter((one) => one.since > oldest && one !== found);
-    return found;
+  private forget(some: Unanswered[]): void {
+    this.unanswered = this.unanswered.filter((one) => !some.includes(one));
   }
 }
 
 function described(request: HttpRequest<unknown>): Omit<Unanswered, 'mark'> {
   const entry = request.context.get(requestFlags.entry);
-  return { entry, path: request.url.split('?')[0], content: contentOf(request), since: Date.now() };
+  return { entry, path: request.url.split('?')[0], content: contentOf(request) };
 }
 
 /** Equal for equal requests. Files count by name and size here; the service compares their bytes. */
 function contentOf({ url, params, body }: HttpRequest<unknown>): string {
-  const files = body instanceof FormData && [...body].map(([name, value]) => [name, describeEntry(value)]);
-  const sent = files || (body instanceof HttpParams ? body.toString() : body);
-  return JSON.stringify([url, params.delete(REQUEST_MARK).toString(), sent]);
-}
-
-function describeEntry(value: FormDataEntryValue): string {
-  return typeof value === 'string' ? value : `${value.name} ${value.size}`;
+  const fields = body instanceof FormData ? [...body] : [];
+  const files = fields.map(([name, value]) => (typeof value === 'string' ? [name, value] : [name, value.name, value.size]));
+  const sent = body instanceof HttpParams ? body.toString() : body;
+  return JSON.stringify([url, params.delete(REQUEST_MARK).toString(), sent, files]);
 }

@@ -159,7 +159,7 @@ export class AuthGuard implements CanActivate, CanActivateChild {
       catchError((failure: unknown) => {
         // Without a page to stay on there would be nothing to see; the address stays, so that a reload tries again.
         if (!this.router.navigated) {
-          tellsItself();
+          tellsItself(failure);
           void this.router.navigateByUrl(NoticePages.exception, { skipLocationChange: true });
         }
         return throwError(() => failure);

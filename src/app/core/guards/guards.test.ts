@@ -5,6 +5,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { defer, EMPTY, NEVER, Observable, of, tap, throwError } from 'rxjs';
 import { AccountService } from '../api/account.service';
 import { AuthService } from '../auth/auth.service';
+import { RequestFailure } from '../data/failures';
 import { LocationUtility } from '../navigation/location.utility';
 import { Globals } from '../state/globals';
 import { applicationSettings, granted, userMenu, userSettings } from '../testing/records';
@@ -175,7 +176,7 @@ describe('the guards', () => {
   });
 
   it.each([
-    ['failed', throwError(() => '0 - ')],
+    ['failed', throwError(() => new RequestFailure('0 - ', 0))],
     ['ended without an answer', EMPTY],
   ])('let no navigation hang when the request %s', async (_how, answer$) => {
     is(staff);
@@ -187,7 +188,7 @@ describe('the guards', () => {
   });
 
   it('show the exception page under the same address when the very first request fails', async () => {
-    auth.getUserStateVm.mockReturnValue(throwError(() => '503 - '));
+    auth.getUserStateVm.mockReturnValue(throwError(() => new RequestFailure('503 - ', 503)));
     const path = location.pathname;
     await router.navigateByUrl('/guest');
     await vi.waitFor(() => expect(router.url).toBe('/Error/Exception'));
@@ -198,7 +199,7 @@ describe('the guards', () => {
     document.body.insertAdjacentHTML('beforeend', '<div class="offline-page"><button></button></div>');
     const panel = document.querySelector<HTMLElement>('.offline-page')!;
     let isLost = true;
-    auth.getUserStateVm.mockReturnValue(defer(() => (isLost ? throwError(() => '0 - ') : of(visitor))));
+    auth.getUserStateVm.mockReturnValue(defer(() => (isLost ? throwError(() => new RequestFailure('0 - ', 0)) : of(visitor))));
     const opened = router.navigateByUrl('/guest');
     await vi.waitFor(() => expect(panel.style.display).toBe('flex'));
     isLost = false;
@@ -228,7 +229,7 @@ describe('the guards', () => {
     ['an expired token', of({ Type: 'success', ResultData: '{"access_token":"a","refresh_token":"r","expires_in":0}' }), 0],
     ['no token set', of({ Type: 'success', ResultData: 'gone' }), 0],
     ['a refusal', of({ Type: 'error' }), 0],
-    ['a failure', throwError(() => '500 - '), 0],
+    ['a failure', throwError(() => new RequestFailure('500 - ', 500)), 0],
   ])('sign in by a link whose token is answered with %s, and open the page all the same', async (_what, answer$, signIns) => {
     is(staff);
     getUserToken.mockReturnValue(answer$);

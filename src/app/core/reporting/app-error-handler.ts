@@ -1,12 +1,14 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
+import { RequestFailure } from '../data/failures';
 import { Layers } from '../layers/layers';
+import { LocationUtility } from '../navigation/location.utility';
 import { appVersions } from '../settings/environment';
 import { WINDOW } from '../settings/window';
 import { Globals } from '../state/globals';
 import { TranslateService } from '../translate/translate.service';
-import { NotificationsUtility, statusOf } from '../utilities/notifications.utility';
+import { NotificationsUtility } from '../utilities/notifications.utility';
 import { ErrorReporter, ReportScope } from './error-reporter';
 
 /** How browsers, bundlers and our own `ScriptService` say that a file of the program could not be loaded. */
@@ -32,7 +34,7 @@ export class AppErrorHandler implements ErrorHandler {
   handleError(error: unknown): void {
     // A request that failed has been told and logged by the data layer.
     const thrown = (error as { rejection?: unknown } | null)?.rejection ?? error;
-    if (typeof thrown === 'string' && statusOf(thrown) !== undefined) return;
+    if (thrown instanceof RequestFailure && thrown.status !== undefined) return;
     const cause = ((error instanceof HttpErrorResponse && error.error) || error) as Wrapped | null;
     this.injector.get(ErrorReporter).report(cause?.originalError || cause?.error || cause, this.scope());
     console.error(error);
@@ -49,7 +51,7 @@ export class AppErrorHandler implements ErrorHandler {
 
   /** The next press asks for the file again, unless only a new start brings it: when that is made is the person's to say. */
   private async tellOfLostFile(message: string): Promise<void> {
-    const { document, location } = this.window;
+    const { document } = this.window;
     const texts = this.injector.get(TranslateService);
     if (!this.injector.get(Router).navigated) return document.querySelector('.start-failed')?.removeAttribute('hidden');
     const needsNewStart = await this.needsNewStart(message);
@@ -62,7 +64,7 @@ export class AppErrorHandler implements ErrorHandler {
           extendedTimeOut: 0,
           closeButton: true,
           actionLabel: texts.instant('common.updateNow'),
-          onclick: () => this.injector.get(Layers).askBeforeReload(() => location.reload()),
+          onclick: () => this.injector.get(Layers).askBeforeReload(() => this.injector.get(LocationUtility).reload()),
         })
       : this.notifications.showMessage(texts.instant('common.pageNotLoaded'), 'error');
     toast?.onHidden.subscribe(() => (this.isTold = false));

@@ -25,7 +25,8 @@ describe('the start', () => {
     server = playServer(provideTexts());
   });
 
-  afterEach(() => {
+  afterEach(async () => {
+    await settle();
     Object.assign(environment, { isNative: false });
     vi.restoreAllMocks();
   });

@@ -2,6 +2,8 @@ import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@a
 import { EnvironmentProviders, Injector, Provider } from '@angular/core';
 import { DeferBlockBehavior, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
+import { provideToastr } from 'ngx-toastr';
 import { appInjector } from '../base/app-injector';
 import type { JsonActionResult } from '../data/json-action-result';
 import { provideDataLayer } from '../data/provide-data';
@@ -32,7 +34,15 @@ export function playServer(...providers: (Provider | EnvironmentProviders)[]): P
   TestBed.configureTestingModule({
     // What a page loads when there is time would arrive after the test.
     deferBlockBehavior: DeferBlockBehavior.Manual,
-    providers: [provideRouter([]), provideDataLayer(), provideHttpClientTesting(), ...providers],
+    providers: [
+      provideRouter([]),
+      provideDataLayer(),
+      provideHttpClientTesting(),
+      // A request that fails is told.
+      provideTranslateService(),
+      provideToastr(),
+      ...providers,
+    ],
   });
   appInjector.use(TestBed.inject(Injector));
   return new PlayedServer();

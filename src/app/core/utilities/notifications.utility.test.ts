@@ -42,10 +42,10 @@ it.each([
 });
 
 it.each([
-  ['0 - Unknown Error {"isTrusted":true}', 'common.requestFailed'],
-  ['503 - Busy <html>', 'common.requestFailed'],
-  ['401 - Unauthorized ', undefined],
-  ['500 - Failed ', undefined],
+  [{ status: 0 }, 'common.requestFailed'],
+  [{ status: 503 }, 'common.requestFailed'],
+  [{ status: 401 }, undefined],
+  [{ status: 500 }, undefined],
   ['The picture was not saved.', 'The picture was not saved.'],
 ])('tells of the failure %s with %s', (failure, shown) => {
   notifications.showNotification(failure);

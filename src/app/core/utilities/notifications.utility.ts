@@ -1,4 +1,3 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 import { ActiveToast, GlobalConfig, ToastrService } from 'ngx-toastr';
 import { appInjector } from '../base/app-injector';
@@ -35,16 +34,6 @@ const TOAST_CLASSES: Readonly<Record<ToastType, string>> = {
   attention: 'toast-warning',
   info: 'toast-info',
 };
-
-/** A failed request ends its stream with a text that begins with the status. */
-const FAILURE_TEXT = /^(\d+) - /;
-
-/** The status of the request that failed, if that is what failed. */
-export function statusOf(failure: unknown): number | undefined {
-  if (failure instanceof HttpErrorResponse) return failure.status;
-  const status = typeof failure === 'string' ? FAILURE_TEXT.exec(failure)?.[1] : undefined;
-  return status === undefined ? undefined : Number(status);
-}
 
 /** After these the data service opens a page that says more than a toast could. */
 export const STATUSES_WITH_PAGE = [302, 401, 500, 505];
@@ -91,10 +80,7 @@ export class NotificationsUtility extends BaseUtility {
   ): Toast | undefined {
     if (!result) return undefined;
     if (unblock) this.unblockUI();
-    if (typeof result === 'string') {
-      const status = statusOf(result);
-      return status === undefined ? this.showMessage(result, 'error', options) : this.showFailedRequest(status, options);
-    }
+    if (typeof result === 'string') return this.showMessage(result, 'error', options);
     if (!('Type' in result)) return this.showFailedRequest(result.status, options);
     const { Type, Message } = result;
     if (Type === 'success') this.handleRedirectToAction(result, router);

@@ -50,8 +50,8 @@ export class PaymentAttempts {
       const attempt: Observable<unknown> = charge(payment).pipe(
         tap({
           next: () => hold(),
-          error: () => {
-            tellsItself();
+          error: (failure) => {
+            tellsItself(failure);
             hold(attempt);
           },
         }),

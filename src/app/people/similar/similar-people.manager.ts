@@ -65,8 +65,8 @@ export class SimilarPeopleManager extends BaseViewManager<ProfileForm> {
     question.request = find(text, data.Model.Id).subscribe({
       next: (found) => this.show(list, found),
       // It is asked again when the field is next left.
-      error: () => {
-        tellsItself();
+      error: (failure) => {
+        tellsItself(failure);
         this.asked.delete(list);
       },
     });

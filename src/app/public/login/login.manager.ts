@@ -39,8 +39,8 @@ export class LoginManager extends BaseViewManager<LoginComponent> {
         finalize(() => (model.disableLoginBtn = false)),
       )
       .subscribe({
-        error: () => {
-          tellsItself();
+        error: (failure) => {
+          tellsItself(failure);
           model.modelStateErrors = [translate.instant('common.requestFailed')];
         },
       });

@@ -13,7 +13,7 @@ function setUp() {
   const audio = Object.assign(new EventTarget(), { src: '', pause() {}, play: async () => void played.push(audio.src) });
   const asked: Subject<DownloadedFile | null>[] = [];
   const ask = () => asked[asked.push(new Subject()) - 1];
-  const player = new VoicePlayer({ onDestroy: () => () => {} }, ask, audio as unknown as HTMLAudioElement);
+  const player = new VoicePlayer({ destroyed: false, onDestroy: () => () => {} }, ask, audio as unknown as HTMLAudioElement);
   return { player, audio, asked, played };
 }
 

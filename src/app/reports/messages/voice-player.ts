@@ -12,7 +12,7 @@ export class VoicePlayer {
   private readonly requests: ScreenRequests;
 
   constructor(
-    screen: Pick<DestroyRef, 'onDestroy'>,
+    screen: DestroyRef,
     private readonly fetchRecording: (id: number) => Observable<DownloadedFile | null>,
     private readonly audio = new Audio(),
   ) {

@@ -17,6 +17,7 @@ import { firstValueFrom } from 'rxjs';
 import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
 import { deviceForm } from '@app/core/base/device-form';
 import { Extensions, FileSize, ScreenWidth } from '@app/core/constants/limits';
+import { quietly } from '@app/core/data/failures';
 import { isAccepted } from '@app/core/data/json-action-result';
 import { Layers } from '@app/core/layers/layers';
 import { ScriptService } from '@app/core/scripts/script.service';
@@ -250,7 +251,7 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
     picture.alt = '';
     if (this.allowUploadImageAsAnchor) {
       this.uploads.init(this.actionUrl);
-      const answer = await firstValueFrom(this.uploads.upload(file)).catch(() => null);
+      const answer = await firstValueFrom(this.uploads.upload(file).pipe(quietly())).catch(() => null);
       if (!answer || !isAccepted(answer)) {
         this.notifications.showNotification(answer ?? this.translate.instant('validationsMsg.uploadFailed'));
         return;

@@ -2,7 +2,7 @@ import { DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { defer, Observable, Subscription } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
-import { FailedLoads } from '../requests/failed-loads';
+import { LostAnswers } from '../requests/lost-answers';
 import { GridDataSource, PaginationFilter, SelectionFilter, ShownRows, SortDescriptor } from '../table/table-records';
 
 /** The request of a list: where it stands, its order, and whatever else the screen asks by. */
@@ -30,7 +30,7 @@ export class ListPage<Filter extends ListFilter, Row = any> {
   /** Asks for the rows that the filter describes; an answer to an earlier question no longer counts. */
   load(startsOver = false): void {
     this.running?.unsubscribe();
-    const request = appInjector.get(FailedLoads).untilAnswered(defer(() => this.ask(this.filter)));
+    const request = appInjector.get(LostAnswers).untilAnswered(defer(() => this.ask(this.filter)));
     this.running = request.subscribe((answer) => {
       // The last rows of the last page are gone.
       const isBeyondEnd = answer?.ServerPaging && answer.Total > 0 && !answer.Data?.length && this.filter.Page > 1;

@@ -3,12 +3,12 @@ import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, inp
 import { TranslatePipe } from '@ngx-translate/core';
 import { defer, finalize, type Observable, of, race, Subject, switchMap, take, tap, timer } from 'rxjs';
 import type { RequestOptions } from '@app/core/data/base-api.service';
-import { isOfReading, tellsItself } from '@app/core/data/failures';
+import { tellsItself } from '@app/core/data/failures';
 import { fieldErrorsOf, type JsonActionResult } from '@app/core/data/json-action-result';
 import { SILENT } from '@app/core/data/request-flags';
 import { speak } from '@app/core/heard/spoken';
 import { TranslateService } from '@app/core/translate/translate.service';
-import { NotificationsUtility, statusOf } from '@app/core/utilities/notifications.utility';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { askToConfirm } from '../dialogs/loaded-dialogs';
 import { typedTextIsSaved } from '../guards/typed-text';
 import { askBeforeLoss } from '../guards/unsaved-changes';
@@ -133,7 +133,7 @@ export class EntryRowsComponent<Entry> {
     return atRest.pipe(switchMap(() => (this.isUnsaved || isMoreLost() ? askBeforeLoss() : of(true))));
   }
 
-  emptyForm(): void {
+  private emptyForm(): void {
     this.hasSent = true;
     this.form().show(null);
     typedTextIsSaved(this.element.parentElement!);
@@ -174,18 +174,15 @@ export class EntryRowsComponent<Entry> {
     row.state = 'sending';
     const request = defer(() => row.send({ ...SILENT, entry: row })).pipe(
       tap({
-        next: (answer) => (row.message = fieldErrorsOf(answer).join(' ') || answer.Message),
+        next: (answer) => Object.assign(row, { state: 'refused', message: fieldErrorsOf(answer).join(' ') || answer.Message }),
         error: (failure) => {
-          tellsItself();
-          const status = statusOf(failure) ?? 0;
-          const isLost = !isOfReading() && !(status >= 400 && status < 500);
-          row.message = this.translate.instant(isLost ? 'common.mayBeSaved' : 'common.requestFailed');
+          tellsItself(failure);
+          row.state = 'refused';
+          row.message = this.translate.instant(failure.mayBeDone ? 'common.mayBeSaved' : 'common.requestFailed');
         },
       }),
-      finalize(() => {
-        if (row.state === 'sending') row.state = 'refused';
-        this.sendNext();
-      }),
+      // Without an answer it ends when its person has signed out, and the next one mustn't go in anybody's name.
+      finalize(() => row.state !== 'sending' && this.sendNext()),
     );
     const accepted = (answer: JsonActionResult) => {
       row.state = 'saved';

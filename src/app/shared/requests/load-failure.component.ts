@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, ElementRef, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon/icon.component';
-import { FailedLoads } from './failed-loads';
-import { UnansweredSaves } from './unanswered-saves';
+import { LostAnswers } from './lost-answers';
 
 /** Stands at the head of every page and dialog, and shows while something there could not be loaded, or may have been saved. */
 @Component({
@@ -22,11 +21,11 @@ import { UnansweredSaves } from './unanswered-saves';
         </button>
       </div>
     }
-    @if (saves.textIn(element); as text) {
+    @if (lost.savesIn(element); as text) {
       <div class="notice" role="alert">
         <pn-icon icon="exclamation-circle" />
         <p>{{ text | translate }}</p>
-        <button type="button" class="btn btn-outline-primary" (click)="saves.forget(element)">
+        <button type="button" class="btn btn-outline-primary" (click)="lost.forgetSaves(element)">
           {{ 'common.ok' | translate }}
         </button>
       </div>
@@ -38,14 +37,13 @@ import { UnansweredSaves } from './unanswered-saves';
 })
 export class LoadFailureComponent {
   protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  protected readonly saves = inject(UnansweredSaves);
-  private readonly loads = inject(FailedLoads);
+  protected readonly lost = inject(LostAnswers);
 
   protected get missing() {
-    return this.loads.missingIn(this.element);
+    return this.lost.missingIn(this.element);
   }
 
   protected tryAgain(): void {
-    if (!this.missing?.isTrying) this.loads.tryAgain();
+    if (!this.missing?.isTrying) this.lost.tryAgain();
   }
 }

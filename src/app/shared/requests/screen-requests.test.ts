@@ -1,7 +1,9 @@
+import { createEnvironmentInjector, DestroyRef, EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { defer, of, Subject, switchMap, throwError } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
+import { RequestFailure } from '@app/core/data/failures';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { Layers } from '@app/core/layers/layers';
 import { Globals } from '@app/core/state/globals';
@@ -10,9 +12,8 @@ import { userSettings } from '@app/core/testing/records';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { DialogService } from '../dialogs/dialog.service';
 import { questionOfTypedText } from '../guards/typed-text';
-import { FailedLoads } from './failed-loads';
+import { LostAnswers } from './lost-answers';
 import { ARE_YOU_SURE, type SaveOptions, ScreenRequests } from './screen-requests';
-import { UnansweredSaves } from './unanswered-saves';
 
 const answer = (Type: JsonActionResult['Type'], ResultData: unknown = null) => ({ Type, ResultData }) as JsonActionResult;
 
@@ -29,7 +30,9 @@ describe("a screen's requests", () => {
     vi.spyOn(NotificationsUtility.prototype, 'showMessage').mockReturnValue(undefined);
     const openDefaultConfirmMsg = (_: unknown, onResult: typeof reply) => (reply = onResult);
     playServer({ provide: DialogService, useValue: { openDefaultConfirmMsg } }, provideTranslateService());
-    requests = new ScreenRequests({ onDestroy: (callback) => (closeScreen = callback) });
+    const screen = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+    closeScreen = () => screen.destroy();
+    requests = new ScreenRequests(screen.get(DestroyRef));
     request = new Subject();
   });
 
@@ -85,7 +88,7 @@ describe("a screen's requests", () => {
     for (const dialog of [lower, upper]) dialog.remove();
   });
 
-  const saidIn = (dialog: Element) => TestBed.inject(UnansweredSaves).textIn(dialog.querySelector('pn-load-failure')!);
+  const saidIn = (dialog: Element) => TestBed.inject(LostAnswers).savesIn(dialog.querySelector('pn-load-failure')!);
 
   it.each([
     ['what a form reads before it saves', true, 'Stored', undefined],
@@ -109,19 +112,19 @@ describe("a screen's requests", () => {
     vi.useRealTimers();
   });
 
-  it.each<[string, string, SaveOptions, string | undefined]>([
-    ['no answer', '0 - Unknown Error ', {}, 'common.mayBeSaved'],
-    ['no answer of the service itself', '504 - Timeout ', {}, 'common.mayBeSaved'],
-    ['no answer to what stores nothing', '0 - Unknown Error ', { unanswered: 'common.requestFailed' }, 'common.requestFailed'],
-    ['no answer to a switch', '0 - Unknown Error ', { alongside: true }, undefined],
-    ['a refusal', '404 - Not Found ', {}, undefined],
-  ])('after %s a dialog says so until a save from there is accepted', (_, failure, options, text) => {
+  it.each<[string, number, SaveOptions, string | undefined]>([
+    ['no answer', 0, {}, 'common.mayBeSaved'],
+    ['no answer of the service itself', 504, {}, 'common.mayBeSaved'],
+    ['no answer to what stores nothing', 0, { unanswered: 'common.requestFailed' }, 'common.requestFailed'],
+    ['no answer to a switch', 0, { alongside: true }, undefined],
+    ['a refusal', 404, {}, undefined],
+  ])('after %s a dialog says so until a save from there is accepted', (_, status, options, text) => {
     const dialog = openDialog();
     const said = () => saidIn(dialog);
     TestBed.inject(Globals).currentUserSettingsVm = userSettings({});
     requests.save(request, accepted, options);
     const above = openDialog();
-    request.error(failure);
+    request.error(new RequestFailure(`${status} - `, status, false));
     expect(said()).toBe(text);
     above.remove();
     requests.save(of(answer('error')));
@@ -141,10 +144,10 @@ describe("a screen's requests", () => {
   });
 
   it('asks again for what the page could not load, with the screen and no longer, and for nothing else', () => {
-    const loads = TestBed.inject(FailedLoads);
+    const loads = TestBed.inject(LostAnswers);
     const notice = document.body.appendChild(document.createElement('pn-load-failure'));
     const tries = { load: 0, ask: 0 };
-    const noAnswer = (kind: keyof typeof tries) => defer(() => (tries[kind]++, throwError(() => '0 - Unknown Error ')));
+    const noAnswer = (kind: keyof typeof tries) => defer(() => (tries[kind]++, throwError(() => new RequestFailure('0 - ', 0))));
     requests.ask(noAnswer('ask'), accepted);
     expect(loads.missingIn(notice)).toBeNull();
     requests.load(noAnswer('load'), accepted);
@@ -168,7 +171,7 @@ describe("a screen's requests", () => {
     const notice = document.body.appendChild(document.createElement('pn-load-failure'));
     const start = Math.round(performance.now() / 1000);
     requests.load(
-      defer(() => (isReachable ? [1] : throwError(() => '0 - Unknown Error '))),
+      defer(() => (isReachable ? [1] : throwError(() => new RequestFailure('0 - ', 0)))),
       accepted,
     );
     await vi.advanceTimersByTimeAsync(200_000);

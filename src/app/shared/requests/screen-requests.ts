@@ -1,7 +1,8 @@
 import type { DestroyRef } from '@angular/core';
-import { finalize, type Observable, ReplaySubject, type Subscription, takeUntil } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { finalize, type Observable, type Subscription } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
-import { isOfReading, isTold, tellFailure, tellsItself } from '@app/core/data/failures';
+import { tellFailure } from '@app/core/data/failures';
 import { fieldErrorsOf, isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { Layers } from '@app/core/layers/layers';
 import { Globals } from '@app/core/state/globals';
@@ -10,8 +11,7 @@ import { usedNow } from '@app/core/utilities/used-now';
 import type { ConfirmDialogConfig } from '../dialogs/dialog-configs';
 import { askToConfirm } from '../dialogs/loaded-dialogs';
 import { typedTextIsSaved } from '../guards/typed-text';
-import { FailedLoads, noticeIn } from './failed-loads';
-import { UnansweredSaves } from './unanswered-saves';
+import { LostAnswers, noticeIn } from './lost-answers';
 import { isSaveHeldUp } from './unfinished-fields';
 
 export interface SaveOptions {
@@ -38,20 +38,17 @@ const textWithoutAnswer = () => (appInjector.get(Globals).currentUserSettingsVm 
  * the screen is gone.
  */
 export class ScreenRequests {
-  private readonly screenClosed = new ReplaySubject<void>(1);
-  private isScreenClosed = false;
-  private runningSaves = 0;
+  private readonly running = new Set<unknown>();
 
-  constructor(screen: Pick<DestroyRef, 'onDestroy'>) {
-    screen.onDestroy(() => {
-      this.isScreenClosed = true;
-      this.screenClosed.next();
-    });
+  constructor(private readonly screen: DestroyRef) {}
+
+  private get lost(): LostAnswers {
+    return appInjector.get(LostAnswers);
   }
 
   /** For `[disabled]` of the Save button. */
   get isSaving(): boolean {
-    return this.runningSaves > 0;
+    return this.running.size > 0;
   }
 
   /**
@@ -59,7 +56,7 @@ export class ScreenRequests {
    * by itself once the connection is back. `failed` runs after every try in vain, for example to end a spinner.
    */
   load<Answer>(request: Observable<Answer>, loaded: (answer: Answer) => void, failed?: () => void): Subscription {
-    return this.ask(appInjector.get(FailedLoads).untilAnswered(request, { failed }), loaded, failed);
+    return this.ask(this.lost.untilAnswered(request, { failed }), loaded, failed);
   }
 
   /**
@@ -67,7 +64,7 @@ export class ScreenRequests {
    * the record would invite to fill it in.
    */
   loadRecord<Answer>(request: Observable<Answer>, loaded: (answer: Answer) => void): Subscription {
-    return this.ask(appInjector.get(FailedLoads).untilAnswered(request, { isWhole: true }), loaded);
+    return this.ask(this.lost.untilAnswered(request, { isWhole: true }), loaded);
   }
 
   /**
@@ -75,7 +72,7 @@ export class ScreenRequests {
    * then `failed` runs.
    */
   ask<Answer>(request: Observable<Answer>, answered: (answer: Answer) => void, failed?: () => void): Subscription {
-    return request.pipe(takeUntil(this.screenClosed)).subscribe({
+    return request.pipe(takeUntilDestroyed(this.screen)).subscribe({
       next: answered,
       error: (failure) => {
         tellFailure(failure);
@@ -86,7 +83,7 @@ export class ScreenRequests {
 
   /** Follows announcements or another stream for as long as the screen lives. */
   listen<Value>(stream: Observable<Value>, heard: (value: Value) => void): Subscription {
-    return stream.pipe(takeUntil(this.screenClosed)).subscribe(heard);
+    return stream.pipe(takeUntilDestroyed(this.screen)).subscribe(heard);
   }
 
   /**
@@ -102,10 +99,11 @@ export class ScreenRequests {
   ): void {
     if (!alongside && this.isSaving) return;
     if (!alongside && isSaveHeldUp()) return notSaved?.();
-    const release = this.countSave();
+    const save = Symbol();
+    const release = () => this.running.delete(save);
+    this.running.add(save);
     // What opens above it while the change is on its way has no part in it.
     const place = usedNow();
-    const saves = appInjector.get(UnansweredSaves);
     if (!alongside) new NotificationsUtility().clearFailures();
     fieldErrors?.([]);
     request.pipe(finalize(release)).subscribe({
@@ -113,23 +111,25 @@ export class ScreenRequests {
         // Released first, since `accepted` may start the next save.
         release();
         const errors = fieldErrorsOf(answer);
-        if (fieldErrors && !this.isScreenClosed) fieldErrors(errors);
+        if (fieldErrors && !this.screen.destroyed) fieldErrors(errors);
         else if (errors.length) new NotificationsUtility().showMessage(errors.join(' '), 'error');
-        if (this.isScreenClosed) return;
+        if (this.screen.destroyed) return;
         if (!isAccepted(answer)) return notSaved?.();
         if (!alongside) {
           typedTextIsSaved(place);
           appInjector.get(Layers).closeQuestions(place);
-          saves.forget(noticeIn(place));
+          this.lost.forgetSaves(noticeIn(place)!);
         }
         const leaving = accepted(answer);
-        if (leaving instanceof Promise) void leaving.finally(this.countSave());
+        if (!(leaving instanceof Promise)) return;
+        this.running.add(leaving);
+        void leaving.finally(() => this.running.delete(leaving));
       },
       error: (failure) => {
         release();
-        if (unanswered && !isTold() && !isOfReading() && saves.tell(failure, place, unanswered)) tellsItself();
-        else tellFailure(failure);
-        if (!this.isScreenClosed) notSaved?.();
+        if (unanswered) this.lost.tellSave(failure, place, unanswered);
+        tellFailure(failure);
+        if (!this.screen.destroyed) notSaved?.();
       },
     });
   }
@@ -146,15 +146,5 @@ export class ScreenRequests {
       new NotificationsUtility().clearFailures();
       this.save(request(), accepted, { alongside: true, ...options });
     });
-  }
-
-  /** Gives the function that ends the count; calling it again does no harm. */
-  private countSave(): () => void {
-    let isRunning = true;
-    this.runningSaves++;
-    return () => {
-      if (isRunning) this.runningSaves--;
-      isRunning = false;
-    };
   }
 }

@@ -1,7 +1,7 @@
 import { catchError, EMPTY, type MonoTypeOperatorFunction } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { tellFailure } from '@app/core/data/failures';
-import { FailedLoads } from './failed-loads';
+import { LostAnswers } from './lost-answers';
 
 /**
  * For what a page shows and an effect reads: the page offers another try, as with `ScreenRequests.load`. Another failure is
@@ -10,7 +10,7 @@ import { FailedLoads } from './failed-loads';
 export function untilAnswered<Answer>(failed?: () => unknown): MonoTypeOperatorFunction<Answer> {
   return (request) =>
     appInjector
-      .get(FailedLoads)
+      .get(LostAnswers)
       .untilAnswered(request, { failed })
       .pipe(
         catchError((failure) => {

@@ -1,7 +1,7 @@
 import { CollectionViewer, DataSource, ListRange } from '@angular/cdk/collections';
 import { BehaviorSubject, defer, finalize, Observable, Subscription } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
-import { FailedLoads } from '../requests/failed-loads';
+import { LostAnswers } from '../requests/lost-answers';
 import { GridDataSource, PaginationFilter } from '../table/table-records';
 
 /** Asks the server for one page; the flag asks for the progress overlay. A refusal brings no page. */
@@ -83,7 +83,7 @@ export class VirtualScrollDataSource<Row = any> extends DataSource<Row | undefin
     let arrived = false;
     const asked = defer(() => this.pageChange({ Page: page + 1, PageSize: this.pageSize }, false));
     const request = appInjector
-      .get(FailedLoads)
+      .get(LostAnswers)
       .untilAnswered(asked)
       // A page that failed or was given up is asked for again when it next comes into view.
       .pipe(finalize(() => arrived || this.fetchedPages.delete(page)))

@@ -1,7 +1,7 @@
 import { inject, Injectable, OnDestroy } from '@angular/core';
 import { defer, finalize, Subscription } from 'rxjs';
 import { BaseUtility } from '@app/core/base/base-utility';
-import { FailedLoads } from '../requests/failed-loads';
+import { LostAnswers } from '../requests/lost-answers';
 import { GridDataSource } from '../table/table-records';
 import { VirtualScrollCacheService } from './virtual-scroll-cache.service';
 import { PageChange, VirtualScrollDataSource } from './virtual-scroll-data-source';
@@ -21,7 +21,7 @@ export class VirtualScrollService<Row = any> extends BaseUtility implements OnDe
   showSkeleton = false;
   showNoResultMsg = false;
 
-  private readonly failedLoads = inject(FailedLoads);
+  private readonly lostAnswers = inject(LostAnswers);
   private readonly cache = inject(VirtualScrollCacheService);
   private firstPage?: Subscription;
   private slots?: Subscription;
@@ -59,7 +59,7 @@ export class VirtualScrollService<Row = any> extends BaseUtility implements OnDe
   private fetchFirstPage(displayBlockUI: boolean): void {
     this.firstPage?.unsubscribe();
     const request = defer(() => this.pageChange({ Page: 1, PageSize: this.pageSize }, displayBlockUI));
-    this.firstPage = this.failedLoads
+    this.firstPage = this.lostAnswers
       .untilAnswered(request)
       .pipe(finalize(() => (this.showSkeleton = false)))
       .subscribe((page) => page && this.cacheAndShow(page));

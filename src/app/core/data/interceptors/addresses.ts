@@ -5,5 +5,3 @@ export const isApiAddress = (url: string) => url.startsWith(environment.serverUr
 /** The API, or a file that came with the page. */
 export const isOwnAddress = (url: string) =>
   isApiAddress(url) || !/^(https?:)?\/\//.test(url) || url.startsWith(`${location.origin}/`);
-
-export const isTextsFile = (url: string) => url.includes('app/translate/app');

@@ -1,4 +1,4 @@
-import { HttpEvent, HttpHandlerFn, HttpHeaders, HttpRequest } from '@angular/common/http';
+import { HttpEvent, HttpHandlerFn, HttpRequest } from '@angular/common/http';
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { Observable, tap } from 'rxjs';
 import { AuthTempValues } from '../../auth/auth-temp-values';
@@ -8,7 +8,7 @@ import { environment } from '../../settings/environment';
 import { ShownView } from '../../state/shown-view';
 import { LocalStoreManager } from '../../storage/local-store-manager';
 import { Connection } from '../connection';
-import { isApiAddress, isOwnAddress, isTextsFile } from './addresses';
+import { isApiAddress, isOwnAddress } from './addresses';
 import { ChurchServicePath } from './church-service-path';
 import { ownHeaders } from './own-headers';
 
@@ -28,11 +28,9 @@ export class HeadersInterceptor {
     const churchServiceId = request.headers.get(Headers.churchserviceId);
     const url = this.paths.addServiceIdToUrl(request.url, churchServiceId);
     const own = request.headers.get('Authorization');
-    const headers = Object.entries({ ...this.headersFor(url), ...(own && { Authorization: own }) }).reduce(
-      (all, [name, value]) => all.set(name, value),
-      request.headers.delete(Headers.churchserviceId) as HttpHeaders,
-    );
-    return next(request.clone({ url, headers })).pipe(tap(() => this.connection.hidePanel()));
+    const headers = request.headers.delete(Headers.churchserviceId);
+    const setHeaders = { ...this.headersFor(url), ...(own && { Authorization: own }) };
+    return next(request.clone({ url, headers, setHeaders })).pipe(tap(() => this.connection.hidePanel()));
   }
 
   private headersFor(url: string): Record<string, string> {
@@ -43,7 +41,7 @@ export class HeadersInterceptor {
         isMemberView: this.view.is(Storages.userMemberAccessStatus),
         isManagerView: this.view.is(Storages.userManagerAccessStatus),
         referrer: this.document.referrer,
-        isForTexts: isTextsFile(url),
+        isForTexts: url.includes('app/translate/app'),
       }),
       ...(environment.isNative && {
         'x-pn-nativeapp': 'true',

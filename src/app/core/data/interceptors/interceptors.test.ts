@@ -19,7 +19,10 @@ describe('the way of a request', () => {
   const client = new BaseApiService('Client', 'Core/Member');
   const outcomes: unknown[] = [];
 
-  const listen = { next: ({ ResultData }: any) => outcomes.push(ResultData), error: (text: string) => outcomes.push(text) };
+  const listen = {
+    next: ({ ResultData }: any) => outcomes.push(ResultData),
+    error: (failure: unknown) => outcomes.push(String(failure)),
+  };
   const get = (method: string, options?: RequestOptions) =>
     client.dataService.get(Object.assign(client.createGetAllRequest(method), options)).subscribe(listen);
   const post = (method: string) => client.dataService.post(client.createPostRequest(method, {})).subscribe(listen);

@@ -5,7 +5,7 @@ import { finalize, Observable, retry, tap, throwError, timer } from 'rxjs';
 import { VersionCheckService } from '../../update/version-check.service';
 import { NotificationsUtility } from '../../utilities/notifications.utility';
 import type { JsonActionResult } from '../json-action-result';
-import { requestFlags } from '../request-flags';
+import { isReading, requestFlags } from '../request-flags';
 import { isOwnAddress } from './addresses';
 import { isTokenExpiredAnswer } from './token-refresh.interceptor';
 
@@ -20,14 +20,19 @@ export class MainInterceptor {
 
   intercept(request: HttpRequest<unknown>, next: HttpHandlerFn): Observable<HttpEvent<unknown>> {
     const isBlocking = request.context.get(requestFlags.displayBlockUI);
-    if (isBlocking) this.block();
+    if (isBlocking) {
+      this.pendingRequests++;
+      this.notifications.blockUI();
+    }
     return next(prepared(request)).pipe(
       retry({
         count: 1,
         delay: (failure) => (mayRepeat(request, failure) ? timer(WAIT_BEFORE_REPEAT) : throwError(() => failure)),
       }),
       tap((event) => event instanceof HttpResponse && this.showResult(event.body as JsonActionResult | null, request)),
-      finalize(() => isBlocking && this.release()),
+      finalize(() => {
+        if (isBlocking && --this.pendingRequests === 0) this.notifications.unblockUI();
+      }),
     );
   }
 
@@ -42,15 +47,6 @@ export class MainInterceptor {
     }
     if (result.Type === 'error') this.injector.get(VersionCheckService).checkForUpdate();
   }
-
-  private block(): void {
-    this.pendingRequests++;
-    this.notifications.blockUI();
-  }
-
-  private release(): void {
-    if (--this.pendingRequests === 0) this.notifications.unblockUI();
-  }
 }
 
 function prepared(request: HttpRequest<unknown>): HttpRequest<unknown> {
@@ -64,5 +60,5 @@ function prepared(request: HttpRequest<unknown>): HttpRequest<unknown> {
 
 /** A change may have arrived although its answer didn't: sent again it could count twice. */
 function mayRepeat(request: HttpRequest<unknown>, failure: HttpErrorResponse): boolean {
-  return request.method === 'GET' && !request.context.get(requestFlags.changesData) && !isTokenExpiredAnswer(failure);
+  return isReading(request) && !isTokenExpiredAnswer(failure);
 }

@@ -1,6 +1,6 @@
 import { HttpErrorResponse, HttpEvent, HttpHandlerFn, HttpRequest } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, defer, from, Observable, skip, switchMap, takeUntil, throwError } from 'rxjs';
+import { catchError, concatMap, defer, Observable, skip, switchMap, takeUntil, throwError } from 'rxjs';
 import { AuthService } from '../../auth/auth.service';
 import { AuthTempValues } from '../../auth/auth-temp-values';
 import { isApiAddress } from './addresses';
@@ -38,19 +38,14 @@ export class TokenRefreshInterceptor {
     next: HttpHandlerFn,
     failure: HttpErrorResponse,
   ): Observable<HttpEvent<unknown>> {
-    return this.auth
-      .renewTokens()
-      .pipe(switchMap((token) => (token ? next(request) : this.withoutToken(request, next, failure))));
-  }
-
-  /** The session is over. Who is signed in may still be asked: the answer is then "nobody". */
-  private withoutToken(
-    request: HttpRequest<unknown>,
-    next: HttpHandlerFn,
-    failure: HttpErrorResponse,
-  ): Observable<HttpEvent<unknown>> {
-    return from(this.auth.endSession()).pipe(
-      switchMap(() => (request.url.includes('GetUserStateVm') ? next(request) : throwError(() => failure))),
+    return this.auth.renewTokens().pipe(
+      concatMap(async (token) => {
+        if (token) return true;
+        await this.auth.endSession();
+        // Who is signed in may still be asked: the answer is then "nobody".
+        return request.url.includes('GetUserStateVm');
+      }),
+      switchMap((maySend) => (maySend ? next(request) : throwError(() => failure))),
     );
   }
 }

@@ -43,6 +43,12 @@ describe('signing out', () => {
     expect([body, headers.get('Authorization')]).toEqual([{ FcmToken: 'device', RefreshToken: 'refresh' }, 'Bearer token']);
   });
 
+  it('names the device to the server also where nothing else knows of push messages', async () => {
+    localStorage.setItem('preferences.fcm_token_sent_to_server', '"device"');
+    await signOut();
+    expect(server.request('LogOff').request.body).toEqual({ FcmToken: 'device', RefreshToken: 'refresh' });
+  });
+
   it('renews a token that has run out for the server alone, and a failure there leads the next person nowhere', async () => {
     await signOut(0);
     const tokens = TestBed.inject(AuthTempValues);

@@ -1,0 +1,28 @@
+import { type HttpHandlerFn, type HttpInterceptorFn, type HttpRequest, HttpResponse } from '@angular/common/http';
+import { inject } from '@angular/core';
+import { defer, from, NEVER, of, share, switchMap } from 'rxjs';
+import { AuthTempValues } from '../../auth/auth-temp-values';
+import { dropEarlyAnswers, takeEarlyAnswer } from '../early-answers';
+import { isReading } from '../request-flags';
+
+/** Stands right before the network. */
+export const atNetwork: HttpInterceptorFn = (request, next) => (isReading(request) ? read : change)(request, next);
+
+/** What the start page has already asked for takes its answer. */
+function read(request: HttpRequest<unknown>, next: HttpHandlerFn) {
+  const headers = Object.fromEntries(request.headers.keys().map((name) => [name, request.headers.get(name) ?? '']));
+  const answer = request.responseType === 'json' && takeEarlyAnswer(request.urlWithParams, headers);
+  if (!answer) return next(request);
+  const asResponse = (body: unknown) => of(new HttpResponse({ body, url: request.urlWithParams }));
+  return from(answer).pipe(switchMap((body) => (body === undefined ? next(request) : asResponse(body))));
+}
+
+/** Whoever signs out hears of no answer any more, but a change of theirs that is on its way must still arrive. */
+function change(request: HttpRequest<unknown>, next: HttpHandlerFn) {
+  const { turn } = inject(AuthTempValues);
+  dropEarlyAnswers();
+  return defer(() => {
+    const sentIn = turn.value;
+    return next(request).pipe(share({ resetOnRefCountZero: () => (turn.value === sentIn ? of(true) : NEVER) }));
+  });
+}
