@@ -66,7 +66,7 @@ export class PasswordFieldComponent {
 
   /** The meter stays until a click has ended: its going moves the button that is being pressed. */
   protected get showsMeter(): boolean {
-    return this.errors.hold(this, this.hasFocus);
+    return this.errors.mayShow(this, this.hasFocus);
   }
 
   protected leave(): void {

@@ -50,7 +50,7 @@ export class ResetPasswordComponent implements OnInit {
 
   /** The two passwords are compared as a whole, so the second field has no error of its own. */
   protected readonly confirmation: ErrorStateMatcher = {
-    isErrorState: (field) => this.errors.hold(this, !!field?.touched && this.form.form.hasError('notSame')),
+    isErrorState: (field) => this.errors.mayShow(field, !!field?.touched && this.form.form.hasError('notSame')),
   };
 
   initModel() {

@@ -26,13 +26,18 @@ export class SteadyErrors extends ErrorStateMatcher {
   }
 
   override isErrorState(control: AbstractControl | null, form: FormGroupDirective | NgForm | null): boolean {
-    return !!control && this.hold(control, super.isErrorState(control, form));
+    return this.mayShow(control, super.isErrorState(control, form));
   }
 
-  /** What is to be seen below a field: what belongs there now, or during a press what stood there before. */
-  hold<Shown>(field: object, now: Shown): Shown {
-    if (!this.isPressed || !this.shown.has(field)) this.shown.set(field, now);
-    const shown = this.shown.get(field) as Shown;
+  /** For fields with a rule of their own, and for whatever else stands below one. */
+  mayShow(field: object | null, isWanted: boolean): boolean {
+    return !!field && !!this.hold(field, isWanted);
+  }
+
+  /** What belongs below a field, or during a press what stood there before. */
+  hold<Shown>(field: object, now: Shown): Shown | null {
+    if (!this.isPressed) this.shown.set(field, now);
+    const shown = (this.shown.get(field) ?? null) as Shown | null;
     this.isAnyHeld ||= shown !== now;
     return shown;
   }

@@ -108,7 +108,7 @@ export class OnlineGivingSettingsComponent extends BaseComponent implements Guar
   protected selectedEmailVariable = '';
   protected showsErrors = false;
   protected readonly shownWithTheRest: ErrorStateMatcher = {
-    isErrorState: (control) => this.errors.hold(control!, control!.invalid && (control!.touched || this.showsErrors)),
+    isErrorState: (control) => this.errors.mayShow(control, !!control?.invalid && (control.touched || this.showsErrors)),
   };
 
   constructor() {
