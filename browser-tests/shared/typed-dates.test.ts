@@ -92,6 +92,18 @@ test('a visitor is told of an unreadable date before the form is sent', async ({
   await expect(page.getByText('The form was submitted successfully.')).toBeVisible();
 });
 
+test('a slow press on the button below a date counts, although the message between them goes', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Report/SMS');
+  const [from, filter] = [page.locator('pn-date-range input').first(), button(page, 'Filter').last()];
+  await type(from, '13/13/2026');
+  await expect(page.getByText(PATTERN)).toBeVisible();
+  await from.fill('06/01/2026');
+  const asked = page.waitForRequest(/2026-06-01/);
+  // A finger takes longer than the page needs to draw.
+  await filter.click({ delay: 100 });
+  await asked;
+});
+
 test('a day that was only picked in the calendar is asked about before it is lost', async ({ page }) => {
   await signIn(page);
   const confession = await openDialog(page, 'ManageConfession', '/Confession/Confessions/New');

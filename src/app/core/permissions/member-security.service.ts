@@ -160,5 +160,5 @@ export class MemberSecurityService {
 }
 
 function isSameSlug(one: string, other: string): boolean {
-  return one.toLowerCase() === other.toLowerCase();
+  return one.length === other.length && one.toLowerCase() === other.toLowerCase();
 }

@@ -6,7 +6,6 @@ import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.compo
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { SrcDirective } from '@app/shared/images/src.directive';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
-import { leadsToUnfinishedField } from '@app/shared/requests/unfinished-fields';
 import { MergeMembersService } from '../records/merge-members.service';
 import { type AfterMerge, MergeDialogComponent } from './merge-dialog.component';
 
@@ -52,7 +51,6 @@ export class ManualMergeComponent {
 
   mergeMember(): void {
     const { model } = this;
-    if (leadsToUnfinishedField()) return;
     this.requests.save(this.service.fixMergeMemberManually(model.firstMemberId!, model.secondMemberId!), () => {
       model.firstMemberId = model.secondMemberId = null;
       const dialog = this.dialogs.openDialog<MergeDialogComponent, AfterMerge>(MergeDialogComponent, null, 'md', '', true);

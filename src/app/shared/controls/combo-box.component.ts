@@ -18,7 +18,6 @@ import {
 import { MatAutocompleteModule, MatAutocompleteTrigger } from '@angular/material/autocomplete';
 import { FloatLabelType } from '@angular/material/form-field';
 import { isTextFilteredOut, plainText } from '@app/core/utilities/spelling.utility';
-import { SteadyErrors } from '../forms/steady-errors';
 import { NoDataResultComponent } from '../no-data/no-data-result.component';
 import { FORGET_TYPED, markUnfinished } from '../requests/unfinished-fields';
 import { controlImports } from './control-imports';
@@ -79,7 +78,6 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   private readonly input = viewChild.required<unknown, ElementRef<HTMLInputElement>>('input', { read: ElementRef });
   private readonly trigger = viewChild.required(MatAutocompleteTrigger);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly steady = inject(SteadyErrors);
   private readonly destroyed = inject(DestroyRef);
 
   ngOnChanges({ data, pnModel, pnText }: SimpleChanges): void {
@@ -146,7 +144,6 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
 
   /** Takes over what was typed. Only a name that is all there is to an item stands for it, as a city's does. */
   readonly commit = (): void => {
-    this.forgetMarked();
     const { typed } = this;
     const text = (this.preventAddNewValue && this.begun.trim()) || typed;
     if (typed === this.text && text === typed) return this.decide();
@@ -179,8 +176,7 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   /** What the screen says of the text goes first, unless it thinks that there is none. */
   protected override get problemKey(): string {
     const isOurs = !this.errorKey || this.errorKey === this.requiredKey;
-    const isShown = this.steady.mayShow(this.box, isOurs && this.isNobody && !this.isLookingUp);
-    return isShown ? 'validationsMsg.notInList' : '';
+    return isOurs && this.isNobody && !this.isLookingUp ? 'validationsMsg.notInList' : '';
   }
 
   /** Tells two people of one name apart. */
@@ -227,6 +223,7 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
 
   /** Another text is a new name, where there may be one. */
   private decide(): void {
+    this.forgetMarked();
     const isListed = () => this.isAsking && !!this.items?.some(this.isWhole);
     this.mark(this.value === null && !!this.text && (this.preventAddNewValue || isListed()));
   }
@@ -249,7 +246,6 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
   }
 
   private commitChoice(item: Item | null | undefined, text: string): void {
-    this.forgetMarked();
     this.value = item?.[this.valueField] ?? null;
     this.show(text);
     this.decide();

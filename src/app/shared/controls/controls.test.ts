@@ -294,10 +294,6 @@ describe('the multi-select', () => {
     page.questions[0].callBack(many);
     await change();
     expect([page.questions[0].text, tags()]).toEqual(['', ['Person 2']]);
-    page.questions[0].ctrl.reload();
-    page.questions[1].callBack([{ Key: 2, Value: 'Mariam' }]);
-    await change();
-    expect(tags()).toEqual(['Mariam']);
     (page.control as MultiSelectComponent).choose([]);
     expect([page.model, page.form.value.field]).toEqual([[], null]);
   });

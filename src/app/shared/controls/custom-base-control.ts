@@ -1,6 +1,7 @@
 import { Directive, EventEmitter, inject, Input, Output } from '@angular/core';
 import { AbstractControl, ControlContainer, FormControl, FormGroupDirective } from '@angular/forms';
-import { ErrorStateMatcher } from '@angular/material/core';
+import type { ErrorStateMatcher } from '@angular/material/core';
+import { SteadyErrors } from '../forms/steady-errors';
 
 /**
  * The base of the controls that a screen binds by a field's name in its form (`controlName`), by a value
@@ -20,8 +21,8 @@ export abstract class CustomBaseControl<Value = any> {
   readonly form = (inject(ControlContainer, { optional: true, host: true })?.formDirective ?? null) as FormGroupDirective | null;
   /** What stands in the text box, whether it can be used, and whether it is drawn as wrong. */
   readonly box = new FormControl<string | null>('');
-  readonly errorState: ErrorStateMatcher = { isErrorState: () => this.isWrong };
-  private readonly matcher = inject(ErrorStateMatcher);
+  readonly errorState: ErrorStateMatcher = { isErrorState: () => this.messageKey !== null };
+  private readonly errors = inject(SteadyErrors);
 
   @Input() set disabled(isDisabled: boolean | null | undefined) {
     if (isDisabled === true) this.box.disable();
@@ -36,14 +37,16 @@ export abstract class CustomBaseControl<Value = any> {
     return (this.controlName && this.form?.control.controls[this.controlName]) || null;
   }
 
-  /** Only a missing value has a message here; a screen that adds other rules says what they ask for. */
-  get messageKey(): string {
-    return this.problemKey || (this.errorKey ?? (this.control?.hasError('required') ? this.requiredKey : ''));
+  /** What is said below the box; null while nothing is wrong. */
+  get messageKey(): string | null {
+    return this.errors.hold(this, this.problemKey || this.wrongKey);
   }
 
-  protected get isWrong(): boolean {
-    if (this.problemKey) return true;
-    return this.errorKey === undefined ? this.matcher.isErrorState(this.control, this.form) : !!this.errorKey;
+  /** Only a missing value has a message here; a screen that adds other rules says what they ask for. */
+  private get wrongKey(): string | null {
+    if (this.errorKey !== undefined) return this.errorKey || null;
+    if (!this.errors.isErrorState(this.control, this.form)) return null;
+    return this.control!.hasError('required') ? this.requiredKey : '';
   }
 
   /** Why what was typed can't be taken. */

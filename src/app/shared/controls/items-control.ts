@@ -42,8 +42,6 @@ export abstract class ItemsControl<Value = any> extends CustomBaseControl<Value>
   isLookingUp = false;
   /** The list is empty because nobody could be asked, not because there is nothing. */
   hasFailed = false;
-  /** What the newest question was about. */
-  protected askedText = '';
 
   private newest = 0;
   private request?: Subscription;
@@ -51,11 +49,6 @@ export abstract class ItemsControl<Value = any> extends CustomBaseControl<Value>
 
   ngOnDestroy(): void {
     this.forgetQuestion();
-  }
-
-  /** Asks for the items again, for a screen whose answer has changed. */
-  reload(): void {
-    if (this.isAsking) this.ask({ text: this.askedText });
   }
 
   /** The list that the control was given, if it was. */
@@ -74,7 +67,6 @@ export abstract class ItemsControl<Value = any> extends CustomBaseControl<Value>
 
   protected ask(question: { text?: string; value?: unknown }): void {
     this.forgetQuestion();
-    this.askedText = question.text ?? '';
     this.isLookingUp = true;
     const turn = this.newest;
     const callBack = (items: unknown, hasFailed = false) => {

@@ -4,25 +4,24 @@ import { ErrorStateMatcher } from '@angular/material/core';
 import { hearFirst } from '@app/core/layers/first-heard';
 
 /**
- * Whoever leaves a field by pressing a button learns what is wrong with the field, or that nothing is any more, when the
- * button is released: a message that came or went between the two would move the button away, and the click would be lost.
+ * While the mouse is pressed, what stands below a field stays as it is: a message that came or went then would move the button
+ * that is being pressed away, and the click would be lost.
  */
 @Injectable({ providedIn: 'root' })
 export class SteadyErrors extends ErrorStateMatcher {
   private readonly zone = inject(NgZone);
-  private readonly shown = new WeakSet<object>();
+  private readonly shown = new WeakMap<object, unknown>();
   private isPressed = false;
   private isAnyHeld = false;
-  private releasing?: ReturnType<typeof setTimeout>;
 
   constructor() {
     super();
-    hearFirst('held errors', ['mousedown', 'click', 'mouseup', 'dragend'], ({ type }) => {
-      clearTimeout(this.releasing);
-      if (type === 'mousedown') this.isPressed = true;
-      else if (type === 'click') this.release();
-      // Without a click, as after a text was marked.
-      else this.releasing = setTimeout(() => this.release());
+    // A press that marks a text or opens a context menu has no click.
+    hearFirst('held errors', ['mousedown', 'mouseup', 'dragend', 'contextmenu'], ({ type }) => {
+      this.isPressed = type === 'mousedown';
+      if (this.isPressed || !this.isAnyHeld) return;
+      this.isAnyHeld = false;
+      setTimeout(() => this.zone.run(() => {}));
     });
   }
 
@@ -30,22 +29,16 @@ export class SteadyErrors extends ErrorStateMatcher {
     return this.mayShow(control, super.isErrorState(control, form));
   }
 
-  /** For fields with a rule of their own, and for whatever else stands below one and would move the button. */
-  mayShow(control: object | null, isWrong: boolean): boolean {
-    if (!control) return false;
-    if (this.isPressed && isWrong !== this.shown.has(control)) {
-      this.isAnyHeld = true;
-      return !isWrong;
-    }
-    if (isWrong) this.shown.add(control);
-    else this.shown.delete(control);
-    return isWrong;
+  /** For fields with a rule of their own, and for whatever else stands below one. */
+  mayShow(field: object | null, isWanted: boolean): boolean {
+    return !!field && !!this.hold(field, isWanted);
   }
 
-  private release(): void {
-    this.isPressed = false;
-    if (!this.isAnyHeld) return;
-    this.isAnyHeld = false;
-    this.zone.run(() => {});
+  /** What belongs below a field, or during a press what stood there before. */
+  hold<Shown>(field: object, now: Shown): Shown | null {
+    if (!this.isPressed) this.shown.set(field, now);
+    const shown = (this.shown.get(field) ?? null) as Shown | null;
+    this.isAnyHeld ||= shown !== now;
+    return shown;
   }
 }

@@ -1,7 +1,7 @@
 import { hearFirst } from '@app/core/layers/first-heard';
 import { usedNow } from '@app/core/utilities/used-now';
 
-/** Stands on a field while what was typed into it can't be taken over. */
+/** Stands on a field while what was typed into it can't be taken over; whatever would use it waits, and leads there. */
 const MARK = 'data-unfinished';
 /** Sent to such a field when its screen is reset. */
 export const FORGET_TYPED = 'forgetTyped';
@@ -12,28 +12,23 @@ const CLEAR = '[additinal-action-btns]';
 const SAVE = 'pn-modalTemplate .actions .btn-primary';
 
 /** Marked at once, as the key that leaves a field may also press Save. */
-export function markUnfinished(field: HTMLElement, isUnfinished: boolean): void {
-  field.toggleAttribute(MARK, isUnfinished);
-  if (isUnfinished) hearFirst('unfinished fields', ['click'], heedButton);
-}
+export const markUnfinished = (field: HTMLElement, isUnfinished: boolean) => field.toggleAttribute(MARK, isUnfinished);
 
-/** Leads to the first unfinished field of the area; true when there is one, and what the area is for has to wait. */
-export function leadsToUnfinishedField(area = usedNow()): boolean {
-  return leadsToOneOf(unfinishedFields(area));
-}
+const unfinishedFields = (area = usedNow()) => [...area.querySelectorAll<HTMLElement>(`[${MARK}]`)];
 
-/** The same for all that is saved. Fields that choose what is listed have no say in it. */
-export function isSaveHeldUp(area = usedNow()): boolean {
-  return leadsToOneOf(unfinishedFields(area).filter((field) => !field.closest(`pn-date-range, ${FILTER}`)));
-}
+export const hasUnfinishedField = () => unfinishedFields().length > 0;
 
 /** For screens that put their former values back: a field whose value stays the same doesn't hear of it. */
-export function forgetUnfinishedTexts(area = usedNow()): void {
+export function forgetUnfinishedTexts(area?: Element): void {
   for (const field of unfinishedFields(area)) field.dispatchEvent(new Event(FORGET_TYPED));
 }
 
-export const hasUnfinishedField = () => unfinishedFields(usedNow()).length > 0;
-const unfinishedFields = (area: Element) => [...area.querySelectorAll<HTMLElement>(`[${MARK}]`)];
+/** Leads to the first unfinished field of the area; true when there is one, and what the area is for has to wait. */
+export const leadsToUnfinishedField = (area?: Element) => leadsToOneOf(unfinishedFields(area));
+
+/** The same for all that is saved. Fields that choose what is listed have no say in it. */
+export const isSaveHeldUp = (area?: Element) =>
+  leadsToOneOf(unfinishedFields(area).filter((field) => !field.closest(`pn-date-range, ${FILTER}`)));
 
 /** A disabled field counts for nothing, nor does one that another part of the screen has taken the place of. */
 function leadsToOneOf(fields: HTMLElement[]): boolean {
@@ -47,7 +42,7 @@ function leadsToOneOf(fields: HTMLElement[]): boolean {
 }
 
 /** The main button of a filter or a dialog waits, whether it sends something or not; a filter's Clear also clears what couldn't be read. */
-function heedButton(event: Event): void {
+hearFirst('unfinished fields', ['click'], (event) => {
   const button = event.target instanceof Element && event.target.closest([APPLY, CLEAR, SAVE].join());
   const area = button && button.closest(`${FILTER}, pn-modalTemplate`);
   if (!area) return;
@@ -55,4 +50,4 @@ function heedButton(event: Event): void {
   if (!(button.matches(APPLY) ? leadsToUnfinishedField(area) : isSaveHeldUp(area))) return;
   event.preventDefault();
   event.stopImmediatePropagation();
-}
+});

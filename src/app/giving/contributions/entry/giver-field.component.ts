@@ -137,7 +137,6 @@ export class GiverFieldComponent {
       combo.close();
       combo.pick({ MemberId: `envelopNumber${number}`, MemberDisplayName: number, MemberFullName: number, MemberPhoto: null });
       this.draft.isEnvelopeInvalid = !isKnown;
-      if (!isKnown) combo.box.markAsTouched();
     };
     this.requests.ask(this.service.envelopeNumberAvailable(Number(number)), answered, () => callBack([], true));
   }

@@ -21,6 +21,8 @@ export abstract class MomentControl extends CustomBaseControl<Date> implements O
   value: Date | null = null;
   /** While there is one, the box keeps what was typed, the value stays as it was, and whatever would save it waits. */
   problem: Problem | null = null;
+  /** Of the last message, which may be seen a little longer than there is a problem. */
+  protected values: Problem['values'] = {};
 
   protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly dateUtility = inject(DateUtility);
@@ -86,6 +88,7 @@ export abstract class MomentControl extends CustomBaseControl<Date> implements O
 
   private setProblem(problem: Problem | null): void {
     this.problem = problem;
+    if (problem) this.values = problem.values;
     markUnfinished(this.host, !!problem);
   }
 
@@ -93,7 +96,7 @@ export abstract class MomentControl extends CustomBaseControl<Date> implements O
   private checkAgain(): void {
     const text = this.box.value?.trim() ?? '';
     const problem = this.problemOf(text, this.read(text));
-    if (problem) this.problem = problem;
+    if (problem) this.setProblem(problem);
     else void Promise.resolve().then(() => this.typed());
   }
 
