@@ -5,10 +5,8 @@
 const ORDER = [
   'candidates',
   'late presses',
-  'a dialog that closes',
   'links to other apps',
   'unfinished fields',
-  'a click beside a dialog',
   'typed text',
   'held errors',
   'reading',
