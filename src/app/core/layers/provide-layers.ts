@@ -19,7 +19,9 @@ import { hearFirst } from './first-heard';
 import { LayerHistory, type LeaveQuestion } from './layer-history';
 import { Layers } from './layers';
 
-interface AskingPage {
+/** A page that may ask before it is left. */
+export interface GuardedPage {
+  /** Gets the address that was asked for, or an empty one when the program itself ends. */
   canDeactivate?(nextUrl: string): boolean | Observable<boolean>;
 }
 
@@ -56,11 +58,11 @@ function dropLatePresses(layers: Layers): void {
       press.stopImmediatePropagation();
     }
   };
-  hearFirst('late presses', ['mousedown', 'click'], (press: MouseEvent) => {
+  hearFirst(window, ['mousedown', 'click'], (press: MouseEvent) => {
     // Without a count, the program has pressed by itself.
     if (press.detail) heed(press, layers.around(press.target), press.detail > 1);
   });
-  hearFirst('late presses', ['keydown'], (press: KeyboardEvent) => {
+  hearFirst(window, ['keydown'], (press: KeyboardEvent) => {
     const { key, target, timeStamp } = press;
     if (key !== 'Enter' && !(key === ' ' && (target as Element).closest('button'))) return;
     const isSecond = timeStamp - keyAt < DOUBLE_PRESS;
@@ -100,10 +102,10 @@ function mayNavigate(url: string): boolean | Promise<boolean> {
 function pageQuestion(injector: Injector, url: string): LeaveQuestion | null {
   const router = injector.get(Router);
   if (url && pageOf(router, url) === pageOf(router)) return null;
-  let page: AskingPage | undefined;
+  let page: GuardedPage | undefined;
   let context = injector.get(ChildrenOutletContexts).getContext('primary');
   while (context) {
-    if (context.outlet?.isActivated && context.route?.routeConfig?.canDeactivate) page = context.outlet.component as AskingPage;
+    if (context.outlet?.isActivated && context.route?.routeConfig?.canDeactivate) page = context.outlet.component as GuardedPage;
     context = context.children.getContext('primary');
   }
   if (!page?.canDeactivate) return null;

@@ -17,7 +17,7 @@ export class SteadyErrors extends ErrorStateMatcher {
 
   constructor() {
     super();
-    hearFirst('held errors', ['mousedown', 'click', 'mouseup', 'dragend'], ({ type }) => {
+    hearFirst(document, ['mousedown', 'click', 'mouseup', 'dragend'], ({ type }) => {
       clearTimeout(this.releasing);
       if (type === 'mousedown') this.isPressed = true;
       else if (type === 'click') this.release();

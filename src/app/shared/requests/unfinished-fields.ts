@@ -14,7 +14,7 @@ const SAVE = 'pn-modalTemplate .actions .btn-primary';
 /** Marked at once, as the key that leaves a field may also press Save. */
 export function markUnfinished(field: HTMLElement, isUnfinished: boolean): void {
   field.toggleAttribute(MARK, isUnfinished);
-  if (isUnfinished) hearFirst('unfinished fields', ['click'], heedButton);
+  if (isUnfinished) hearFirst(window, ['click'], heedButton);
 }
 
 /** Leads to the first unfinished field of the area; true when there is one, and what the area is for has to wait. */
