@@ -17,7 +17,7 @@ import { SIGNED_OUT } from '../state/session.actions';
 import { askBeforeUnload } from './before-unload';
 import { hearFirst } from './first-heard';
 import { LayerHistory, type LeaveQuestion } from './layer-history';
-import { Layers } from './layers';
+import { isOnlyLookedFor, Layers } from './layers';
 
 /** A page that may ask before it is left. */
 export interface GuardedPage {
@@ -112,6 +112,10 @@ function pageQuestion(injector: Injector, url: string): LeaveQuestion | null {
   return (answer) => {
     const leaves = page.canDeactivate!(url);
     if (typeof leaves === 'boolean') answer(leaves);
-    else leaves.subscribe(answer);
+    else {
+      const asked = leaves.subscribe(answer);
+      // Where gifts are on their way, the page waits for them first: its question would open later.
+      if (isOnlyLookedFor()) asked.unsubscribe();
+    }
   };
 }
