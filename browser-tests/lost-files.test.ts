@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, dialog, press } from './harness/steps';
+import { button, dialog, holdUp, press } from './harness/steps';
 import { expect, signIn, test } from './harness/test';
 
 test.use({ losesFiles: true });
@@ -42,6 +42,15 @@ test('a date field opens its calendar after a press in vain', async ({ page }) =
   await signIn(page, 'administrator', '/Core/Contributions/Add');
   await pressTwice(page, () => button(page, 'Open the calendar').first().click());
   await expect(page.getByRole('dialog')).toBeVisible();
+});
+
+test('a dialog opens once, however often its button is pressed while its code is on the way', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Member/Index');
+  await page.waitForLoadState('networkidle');
+  await holdUp(page, FILES);
+  await button(page, 'Add People').dblclick();
+  await expect(dialog(page).getByLabel('Select Person')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(1);
 });
 
 test('help opens with the second press, and so does its guide', async ({ page }) => {

@@ -33,11 +33,11 @@ let awaited: HTMLElement | null = null;
  * by mouse or finger, and while the page waits for an answer, which may bring the same element back.
  */
 export function keepFocus(): void {
-  hearFirst('the focus', ['focusin'], ({ target }: FocusEvent) => target !== standIn && note(target as HTMLElement));
+  hearFirst(document, ['focusin'], ({ target }: FocusEvent) => target !== standIn && note(target as HTMLElement));
   // A finger on the keys of the screen is still a finger, and a key pressed on nothing only scrolls.
   const isOnSomething = () => document.activeElement !== document.body && !matchMedia('(pointer: coarse)').matches;
-  hearFirst('the focus', ['keydown'], () => (isByKeys ||= isOnSomething()));
-  hearFirst('the focus', ['pointerdown'], () => (isByKeys = isPageNew = false));
+  hearFirst(document, ['keydown'], () => (isByKeys ||= isOnSomething()));
+  hearFirst(document, ['pointerdown'], () => (isByKeys = isPageNew = false));
   let settled: ReturnType<typeof setTimeout>;
   afterEveryRender({
     read: () => {

@@ -15,7 +15,7 @@ export function leadsAway(): void {
 /** The browser asks in its own words, whenever a link would ask, before a page is reloaded, closed or left for another site. */
 export function askBeforeUnload(window: Window, layers: Layers, tasks: RunningBackgroundTasksService): void {
   // It wants to ask as well when another app takes a phone number, although the page stays.
-  hearFirst('links to other apps', ['click'], ({ target }: MouseEvent) => {
+  hearFirst(document, ['click'], ({ target }: MouseEvent) => {
     const link = target instanceof Element && target.closest('a');
     if (link && link.href && !/^https?:/.test(link.protocol)) leadsAway();
   });

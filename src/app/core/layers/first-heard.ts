@@ -1,41 +1,17 @@
-/**
- * Whatever must hear a key or a press before the page's own elements do, in this order, whichever file loads first. Who drops
- * it or holds it up comes before those who only take note; they hear nothing of it then.
- */
-const ORDER = [
-  'candidates',
-  'late presses',
-  'a dialog that closes',
-  'links to other apps',
-  'unfinished fields',
-  'a click beside a dialog',
-  'typed text',
-  'held errors',
-  'reading',
-  'the focus',
-  'the last press',
-] as const;
-
-type Listener = (event: any) => void;
-
 declare const Zone: { root: { run(work: () => void): void } };
 
-const heard = new Map<string, Partial<Record<(typeof ORDER)[number], Listener>>>();
 let pressedAt = -Infinity;
 
-export function hearFirst(what: (typeof ORDER)[number], kinds: readonly string[], listener: Listener): void {
-  for (const kind of kinds) {
-    // Outside the framework, which would check the whole page after each of them.
-    if (!heard.has(kind)) Zone.root.run(() => document.addEventListener(kind, tell, { capture: true }));
-    heard.set(kind, { ...heard.get(kind), [what]: listener });
-  }
+/**
+ * Hears a key or a press before the page's own elements do. Who may drop it or hold it up listens at the window; those at the
+ * document only take note, and hear nothing of it then.
+ */
+export function hearFirst(place: Window | Document, kinds: readonly string[], listener: (event: any) => void): void {
+  // Outside the framework, which would check the whole page after each of them.
+  Zone.root.run(() => kinds.forEach((kind) => place.addEventListener(kind, listener, { capture: true })));
 }
 
 /** When somebody last typed or pressed something, as `performance.now()` says it. */
 export const lastPress = () => pressedAt;
 
-function tell(event: Event): void {
-  for (const what of ORDER) if (!event.cancelBubble) heard.get(event.type)?.[what]?.(event);
-}
-
-hearFirst('the last press', ['keydown', 'mousedown', 'input'], () => (pressedAt = performance.now()));
+hearFirst(document, ['keydown', 'mousedown', 'input'], () => (pressedAt = performance.now()));

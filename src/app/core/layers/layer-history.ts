@@ -1,4 +1,4 @@
-import { PathLocationStrategy, PlatformLocation } from '@angular/common';
+import { Location, PathLocationStrategy, PlatformLocation } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 
 /** Asks whether something may be left; `answer` gets false when the person stays. */
@@ -17,11 +17,7 @@ export interface Layer {
   readonly hasAddress?: boolean;
   /** Nothing while no typed text would be lost. */
   question?(): LeaveQuestion | null | undefined;
-}
-
-/** A layer and the place of its entry in the history; without one while a step is under way. */
-export interface OpenLayer {
-  readonly layer: Layer;
+  /** The place of its entry in the history, which keeps it here; none while a step is under way. */
   at?: number;
 }
 
@@ -49,12 +45,8 @@ export function askInTurn([question, ...others]: LeaveQuestion[], answer: (leave
   else answer(true);
 }
 
-/** The page of an address, and the dialogs that it names: "/page(modal:a//extraModal:b)". */
-function partsOf(address: string): { page: string; dialogs: string[] } {
-  const [, page, , dialogs = ''] = /^([^(?]*)(\((.*?)\))?/.exec(address)!;
-  return { page, dialogs: dialogs ? dialogs.split('//') : [] };
-}
-
+/** "/page(modal:a//extraModal:b)" names two. */
+const dialogsIn = (address: string) => /\((.*?)\)/.exec(address)?.[1].split('//') ?? [];
 const placeIn = (state: unknown) => (state as { place?: Place } | null)?.place;
 
 /**
@@ -65,13 +57,14 @@ const placeIn = (state: unknown) => (state as { place?: Place } | null)?.place;
 @Injectable({ providedIn: 'root' })
 export class LayerHistory extends PathLocationStrategy {
   /** From the lowest to the topmost. */
-  readonly layers: OpenLayer[] = [];
+  readonly layers: Layer[] = [];
   /** Asks whether the page may be left for an address; null where it never asks. */
   pageQuestion: (url: string) => LeaveQuestion | null = () => null;
 
   private readonly browser = inject(PlatformLocation);
   private place = this.firstPlace();
-  private written?: Written;
+  /** What the page last wrote; nothing while the browser's own address says it. */
+  private written?: { state: unknown; url: string };
   private returning?: { at: number; done: () => void; timer: ReturnType<typeof setTimeout> };
   private passing?: ReturnType<typeof setTimeout>;
   private isStepping = false;
@@ -85,17 +78,17 @@ export class LayerHistory extends PathLocationStrategy {
   /** Gives each open layer its entry, unless the history is just moving. */
   enterLayers(): void {
     if (this.isStepping || this.returning) return;
-    for (const entry of this.openLayers) {
-      if (entry.at !== undefined) continue;
-      if (entry.layer.hasAddress) {
-        entry.at = this.place.page;
+    for (const layer of this.openLayers) {
+      if (layer.at !== undefined) continue;
+      if (layer.hasAddress) {
+        layer.at = this.place.page;
         continue;
       }
       if (this.place.at === this.topPlace) {
         this.place = { ...this.place, at: this.place.at + 1 };
         this.browser.pushState({ ...(this.getState() as object), place: this.place }, '', this.browser.href);
       }
-      entry.at = this.place.at;
+      layer.at = this.place.at;
     }
   }
 
@@ -103,12 +96,12 @@ export class LayerHistory extends PathLocationStrategy {
     clearTimeout(this.passing);
     this.endReturn();
     this.place = this.placeAfter(this.place);
-    this.written = [state, title, url, query];
+    this.written = { state, url: url + Location.normalizeQueryParams(query) };
     super.pushState({ ...state, place: this.place }, title, url, query);
   }
 
   override replaceState(...[state, title, url, query]: Written): void {
-    this.written = [state, title, url, query];
+    this.written = { state, url: url + Location.normalizeQueryParams(query) };
     super.replaceState({ ...state, place: this.place }, title, url, query);
     // A page that has just come back may lie under a dialog that opened on the way.
     setTimeout(() => this.enterLayers());
@@ -141,8 +134,8 @@ export class LayerHistory extends PathLocationStrategy {
     return { at: at + 1, page: at + 1, before: [...before, { at, url: this.shownAddress }].slice(-MOST_PAGES) };
   }
 
-  private get openLayers(): OpenLayer[] {
-    return this.layers.filter(({ layer }) => layer.isOpen());
+  private get openLayers(): Layer[] {
+    return this.layers.filter((layer) => layer.isOpen());
   }
 
   /** The entry of the page's topmost open layer, or the page's own. */
@@ -169,7 +162,7 @@ export class LayerHistory extends PathLocationStrategy {
     }
     if (!isAllowed && this.asksFirst(from)) return false;
     // Dialogs that stay open over the page to come get a new entry there.
-    for (const entry of this.openLayers) if (!entry.layer.hasAddress && entry.at! > this.place.at) entry.at = undefined;
+    for (const layer of this.openLayers) if (!layer.hasAddress && layer.at! > this.place.at) layer.at = undefined;
     this.written = undefined;
     return true;
   }
@@ -179,17 +172,17 @@ export class LayerHistory extends PathLocationStrategy {
     const { at, page } = this.place;
     if (at > from.at) return super.historyGo(1);
     const open = this.openLayers;
-    const waiting = open.findLast((entry) => entry.at === undefined);
-    const left = waiting ? [waiting] : open.filter((entry) => entry.at! > at).reverse();
+    const waiting = open.findLast((layer) => layer.at === undefined);
+    const left = waiting ? [waiting] : open.filter((layer) => layer.at! > at).reverse();
     if (!left.length) {
       // The layers of these entries are gone: the step is meant for what lies below. A second one may be on its way.
       // A list that had nothing to offer may still open, and needs another entry then.
-      for (const entry of this.layers) if (entry.at! > at) entry.at = undefined;
+      for (const layer of this.layers) if (layer.at! > at) layer.at = undefined;
       this.passing = setTimeout(() => super.historyGo(Math.max(page, this.topPlace) - 1 - at), SECOND_STEP);
       return;
     }
     this.isStepping = true;
-    for (const { layer } of left) {
+    for (const layer of left) {
       layer.back();
       if (layer.isOpen()) break;
     }
@@ -202,15 +195,16 @@ export class LayerHistory extends PathLocationStrategy {
   private asksFirst(from: Place): boolean {
     const { at } = this.place;
     const isForward = at > from.at;
-    const opensOver = isForward && this.opensOver();
-    const isLeft = ({ layer, at: own }: OpenLayer) =>
-      isForward ? !(opensOver && layer.hasAddress) : own === undefined || own > at;
+    const [before, after] = [this.shownAddress, this.path(true)].map(dialogsIn);
+    // Forward may lead to a dialog over the one that is open now, which stays with what was typed in it.
+    const opensOver = isForward && before.every((dialog) => after.includes(dialog));
+    const isLeft = ({ hasAddress, at: own }: Layer) => (isForward ? !(opensOver && hasAddress) : own === undefined || own > at);
     const left = this.openLayers.filter(isLeft).reverse();
     if (left[0] && left[0].at === undefined) {
-      void this.returnTo(from.at).then(() => left[0].layer.back());
+      void this.returnTo(from.at).then(() => left[0].back());
       return true;
     }
-    const questions = [...left.map(({ layer }) => layer.question?.()), this.pageQuestion(this.path(true))].filter((one) => !!one);
+    const questions = [...left.map((layer) => layer.question?.()), this.pageQuestion(this.path(true))].filter((one) => !!one);
     let answer: boolean | undefined;
     let decide = (leaves: boolean) => void (answer = leaves);
     this.isStepping = true;
@@ -226,12 +220,6 @@ export class LayerHistory extends PathLocationStrategy {
         super.historyGo(at - this.place.at);
       });
     return true;
-  }
-
-  /** Forward leads to a dialog that lay over the one that is open now, which stays with what was typed in it. */
-  private opensOver(): boolean {
-    const [before, after] = [this.shownAddress, this.path(true)].map(partsOf);
-    return before.page === after.page && before.dialogs.every((dialog) => after.dialogs.includes(dialog));
   }
 
   private returnTo(at: number): Promise<void> {
@@ -252,12 +240,12 @@ export class LayerHistory extends PathLocationStrategy {
 
   /** A page may have changed its address, a filter's for example, while a layer lay over it. */
   private showAddress(): void {
-    if (this.written && this.prepareExternalUrl(this.shownAddress) !== this.path(true)) this.replaceState(...this.written);
+    const { written } = this;
+    if (written && this.prepareExternalUrl(written.url) !== this.path(true))
+      this.replaceState(written.state, '', written.url, '');
   }
 
   private get shownAddress(): string {
-    if (!this.written) return this.path(true);
-    const [, , url, query] = this.written;
-    return url + (query && !query.startsWith('?') ? `?${query}` : query);
+    return this.written?.url ?? this.path(true);
   }
 }

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { askInTurn, type Layer, LayerHistory, type LeaveQuestion, type OpenLayer } from './layer-history';
+import { askInTurn, type Layer, LayerHistory, type LeaveQuestion } from './layer-history';
 
 export type { Layer, LeaveQuestion } from './layer-history';
 
@@ -38,18 +38,19 @@ export class Layers {
     return !this.top && !this.history.pageQuestion('');
   }
 
-  /** What is pressed with this place. */
-  around(place: EventTarget | null): Layer | undefined {
-    return this.open.find(({ element }) => element?.contains(place as Node));
+  /** What is pressed with this place: a menu or list, a dialog or the page; nothing in a dialog that is closing. */
+  around(place: EventTarget | null): Element | undefined {
+    const layer = this.layers.find(({ element }) => element?.contains(place as Node));
+    if (layer?.isDialog && !layer.isOpen()) return undefined;
+    return layer?.element ?? this.used;
   }
 
   /** Gives the function that takes the layer away again. */
   add(layer: Layer): () => void {
-    const entry: OpenLayer = { layer };
-    this.layers.push(entry);
+    this.layers.push(layer);
     this.history.enterLayers();
     return () => {
-      const index = this.layers.indexOf(entry);
+      const index = this.layers.indexOf(layer);
       if (index >= 0) this.layers.splice(index, 1);
     };
   }
@@ -95,9 +96,6 @@ export class Layers {
 
   /** The topmost first. */
   private get open(): Layer[] {
-    return this.layers
-      .map(({ layer }) => layer)
-      .filter((layer) => layer.isOpen())
-      .reverse();
+    return this.layers.filter((layer) => layer.isOpen()).reverse();
   }
 }

@@ -17,9 +17,11 @@ import { SIGNED_OUT } from '../state/session.actions';
 import { askBeforeUnload } from './before-unload';
 import { hearFirst } from './first-heard';
 import { LayerHistory, type LeaveQuestion } from './layer-history';
-import { isOnlyLookedFor, type Layer, Layers } from './layers';
+import { isOnlyLookedFor, Layers } from './layers';
 
-interface AskingPage {
+/** A page that may ask before it is left. */
+export interface GuardedPage {
+  /** Gets the address that was asked for, or an empty one when the program itself ends. */
   canDeactivate?(nextUrl: string): boolean | Observable<boolean>;
 }
 
@@ -41,40 +43,33 @@ export function provideLayers(): EnvironmentProviders {
 const DOUBLE_PRESS = 250;
 
 /**
- * Whoever presses on at one place doesn't mean the dialog that has opened there meanwhile: the press would close it again, or
- * answer a question that nobody has read. Nor is the second half of a double click meant for what lay below a dialog or a menu
- * that the first has closed. A second Enter often is: the first takes a name from a list, the next one saves.
+ * The second of two presses is meant for where the first one went: not for a dialog that has opened there meanwhile, which it
+ * would close or answer unread, nor for what lay below a dialog or a menu that has closed. And while a dialog fades out, its form
+ * still stands there: a press would store it once more.
  */
 function dropLatePresses(layers: Layers): void {
-  let dialogs: Layer[] = [];
-  let pressed: Layer | undefined;
-  let lastKey: KeyboardEvent | undefined;
-  const note = (target: EventTarget | null) => ([dialogs, pressed] = [layers.dialogs, layers.around(target)]);
-  const isOpened = () => layers.dialogs.some((one) => !dialogs.includes(one));
-  const drop = (event: Event) => {
-    // Pressed already, it would take the cursor out of the dialog's first field.
-    event.preventDefault();
-    event.stopImmediatePropagation();
+  let pressed: Element;
+  let keyAt = -Infinity;
+  const heed = (press: Event, place: Element | undefined, isSecond: boolean): void => {
+    if (place && (!isSecond || place === pressed)) pressed = place;
+    else {
+      // Pressed already, it would take the cursor out of the dialog's first field.
+      press.preventDefault();
+      press.stopImmediatePropagation();
+    }
   };
-  const hearClick = (click: MouseEvent): void => {
-    // The program pressed by itself.
-    if (!click.detail) return;
-    const isNew = isOpened();
-    const isClosed = [...dialogs, pressed].some((one) => one?.isOpen() === false);
-    const isLate = click.detail > 1 && (isNew || isClosed);
-    if (isLate) drop(click);
-    if (!isLate || (click.type === 'click' && !isNew)) note(click.target);
-  };
-  const hearKey = (press: KeyboardEvent): void => {
+  hearFirst(window, ['mousedown', 'click'], (press: MouseEvent) => {
+    // Without a count, the program has pressed by itself.
+    if (press.detail) heed(press, layers.around(press.target), press.detail > 1);
+  });
+  hearFirst(window, ['keydown'], (press: KeyboardEvent) => {
     const { key, target, timeStamp } = press;
-    const isPress = key === 'Enter' || (key === ' ' && !!(target as Element).closest('button'));
-    const isSecond = isPress && key === lastKey?.key && timeStamp - lastKey.timeStamp < DOUBLE_PRESS;
-    lastKey = press;
-    if (isSecond && isOpened()) drop(press);
-    else note(target);
-  };
-  hearFirst('late presses', ['mousedown', 'click'], hearClick);
-  hearFirst('late presses', ['keydown'], hearKey);
+    if (key !== 'Enter' && !(key === ' ' && (target as Element).closest('button'))) return;
+    const isSecond = timeStamp - keyAt < DOUBLE_PRESS;
+    keyAt = timeStamp;
+    // The first Enter may open a menu, and the second one take its first entry.
+    heed(press, layers.around(target) && layers.used, isSecond);
+  });
 }
 
 /** Belongs to no page: its guard runs for every link, tab and message that leads to another one. */
@@ -107,10 +102,10 @@ function mayNavigate(url: string): boolean | Promise<boolean> {
 function pageQuestion(injector: Injector, url: string): LeaveQuestion | null {
   const router = injector.get(Router);
   if (url && pageOf(router, url) === pageOf(router)) return null;
-  let page: AskingPage | undefined;
+  let page: GuardedPage | undefined;
   let context = injector.get(ChildrenOutletContexts).getContext('primary');
   while (context) {
-    if (context.outlet?.isActivated && context.route?.routeConfig?.canDeactivate) page = context.outlet.component as AskingPage;
+    if (context.outlet?.isActivated && context.route?.routeConfig?.canDeactivate) page = context.outlet.component as GuardedPage;
     context = context.children.getContext('primary');
   }
   if (!page?.canDeactivate) return null;
@@ -119,6 +114,7 @@ function pageQuestion(injector: Injector, url: string): LeaveQuestion | null {
     if (typeof leaves === 'boolean') answer(leaves);
     else {
       const asked = leaves.subscribe(answer);
+      // Where gifts are on their way, the page waits for them first: its question would open later.
       if (isOnlyLookedFor()) asked.unsubscribe();
     }
   };

@@ -19,7 +19,7 @@ export class FreeMoment {
   private lastSign = -Infinity;
 
   constructor() {
-    hearFirst('reading', ['wheel', 'pointerdown', 'touchmove'], () => (this.lastSign = performance.now()));
+    hearFirst(document, ['wheel', 'pointerdown', 'touchmove'], () => (this.lastSign = performance.now()));
   }
 
   /**

@@ -7,7 +7,7 @@ const TAKEN = 229;
  * The key that accepts or drops a candidate, in Chinese for example, isn't meant for fields, forms or dialogs. An Enter that is
  * held is one Enter: the first takes a name from a list, and the next would save. Only lines of a text go on.
  */
-hearFirst('candidates', ['keydown'], (event: KeyboardEvent) => {
+hearFirst(window, ['keydown'], (event: KeyboardEvent) => {
   const isHeld = event.repeat && event.key === 'Enter' && !(event.target as Element).matches(':read-write:not(input)');
   if (isHeld) event.preventDefault();
   if (isHeld || (event.keyCode === TAKEN && ['Enter', 'Escape'].includes(event.key))) event.stopImmediatePropagation();

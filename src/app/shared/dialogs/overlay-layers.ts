@@ -1,7 +1,6 @@
 import { OverlayKeyboardDispatcher, OverlayRef } from '@angular/cdk/overlay';
 import { DOCUMENT, inject, Injectable, Injector, NgZone } from '@angular/core';
 import type { MatDialog, MatDialogRef, MatDialogState } from '@angular/material/dialog';
-import { hearFirst } from '@app/core/layers/first-heard';
 import { type Layer, Layers, type LeaveQuestion } from '@app/core/layers/layers';
 import { questionOfTypedText } from '../guards/typed-text';
 import { dialogQuestions, HAS_ADDRESS } from './dialog-questions';
@@ -9,7 +8,6 @@ import { loadedDialogs } from './loaded-dialogs';
 
 /** Explains something and goes by itself. */
 const TOOLTIP = 'mat-mdc-tooltip-panel';
-const BACKDROP = 'cdk-overlay-backdrop';
 /** A list of suggestions stays there, unseen, while nothing fits what is typed. */
 const EMPTY_LIST = '.mat-mdc-autocomplete-hidden';
 /** Named here, since the kit's own name for it would bring the dialogs to pages that have only lists. */
@@ -26,10 +24,8 @@ export class OverlayLayers extends OverlayKeyboardDispatcher {
   constructor() {
     super();
     const { body } = inject(DOCUMENT);
-    const ask = (event: Event) => this.askFirst(event);
-    body.addEventListener('keydown', ask);
-    hearFirst('a click beside a dialog', ['click'], ask);
-    hearFirst('a dialog that closes', ['keydown'], (event) => this.dropLateEnter(event));
+    // Before the kit hears it.
+    body.addEventListener('keydown', (event) => event.key === 'Escape' && this.askFirst(event));
   }
 
   override add(overlay: OverlayRef): void {
@@ -37,6 +33,7 @@ export class OverlayLayers extends OverlayKeyboardDispatcher {
     if (classesOf(overlay).includes(TOOLTIP)) return;
     const dialogs = loadedDialogs.kit && this.injector.get(loadedDialogs.kit);
     const layer = new OverlayLayer(overlay, dialogs);
+    overlay.backdropElement?.addEventListener('click', (event) => this.askFirst(event), { capture: true });
     this.opened.set(overlay, { layer, remove: this.injector.get(Layers).add(layer) });
     layer.isNew = false;
   }
@@ -47,22 +44,10 @@ export class OverlayLayers extends OverlayKeyboardDispatcher {
     this.opened.delete(overlay);
   }
 
-  /** While a dialog fades out, its form still stands there: a second Enter would store it once more. */
-  private dropLateEnter(event: KeyboardEvent): void {
-    if (event.key !== 'Enter') return;
-    const around = [...this.opened.values()].find(({ layer }) => layer.element.contains(event.target as Node))?.layer;
-    if (!around?.dialog || around.isOpen()) return;
-    event.stopImmediatePropagation();
-    event.preventDefault();
-  }
-
   /** The kit closes a dialog for Escape and for a click beside it, whatever was typed there, also in a step inside it. */
   private askFirst(event: Event): void {
-    const isWayOut =
-      event instanceof KeyboardEvent ? event.key === 'Escape' : (event.target as Element).classList.contains(BACKDROP);
-    const top = isWayOut && [...this.opened.values()].findLast(({ layer }) => layer.isOpen())?.layer;
-    if (!top || !top.dialog || top.dialog.disableClose) return;
-    const question = top.question();
+    const top = [...this.opened.values()].findLast(({ layer }) => layer.isOpen())?.layer;
+    const question = top?.dialog && !top.dialog.disableClose && top.question();
     if (!question) return;
     event.stopImmediatePropagation();
     event.preventDefault();

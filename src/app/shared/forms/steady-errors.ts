@@ -17,7 +17,7 @@ export class SteadyErrors extends ErrorStateMatcher {
   constructor() {
     super();
     // A press that marks a text or opens a context menu has no click.
-    hearFirst('held errors', ['mousedown', 'mouseup', 'dragend', 'contextmenu'], ({ type }) => {
+    hearFirst(document, ['mousedown', 'mouseup', 'dragend', 'contextmenu'], ({ type }) => {
       this.isPressed = type === 'mousedown';
       if (this.isPressed || !this.isAnyHeld) return;
       this.isAnyHeld = false;

@@ -1,13 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { ActivatedRouteSnapshot, Router, RouterStateSnapshot } from '@angular/router';
 import { Observable } from 'rxjs';
+import type { GuardedPage } from '@app/core/layers/provide-layers';
 import { SIGNED_OUT } from '@app/core/state/session.actions';
 
-/** A page that may ask before it is left. */
-export interface GuardedPage {
-  /** Gets the address that was asked for. */
-  canDeactivate?(nextUrl: string): boolean | Observable<boolean>;
-}
+export type { GuardedPage };
 
 /** Lets the page itself say whether it may be left. */
 @Injectable({ providedIn: 'root' })

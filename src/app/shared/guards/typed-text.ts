@@ -16,7 +16,7 @@ function hear({ type, target }: Event): void {
   if (!(target instanceof Element) || target.closest(ONLY_SHOWS)) return;
   if (type !== 'click' || target.closest('[role=switch]')) typed.add(target);
 }
-hearFirst('typed text', ['input', 'change', 'drop', 'click'], hear);
+hearFirst(document, ['input', 'change', 'drop', 'click'], hear);
 
 function typedIn(place: Element): Element[] {
   for (const field of typed) if (!field.isConnected) typed.delete(field);

@@ -7,8 +7,6 @@ const QUESTION = { msgKey: 'common.leavingWithoutSaveMsg', actionKey: 'dialog.ok
 /** The one question before something typed is lost. */
 export function askBeforeLoss(): Observable<boolean> {
   return new Observable((answer) => {
-    // Whoever wanted to know has gone.
-    if (answer.closed) return;
     askToConfirm(QUESTION, (leaves) => {
       answer.next(leaves);
       answer.complete();

@@ -42,7 +42,7 @@ function leadsToOneOf(fields: HTMLElement[]): boolean {
 }
 
 /** The main button of a filter or a dialog waits, whether it sends something or not; a filter's Clear also clears what couldn't be read. */
-hearFirst('unfinished fields', ['click'], (event) => {
+hearFirst(window, ['click'], (event) => {
   const button = event.target instanceof Element && event.target.closest([APPLY, CLEAR, SAVE].join());
   const area = button && button.closest(`${FILTER}, pn-modalTemplate`);
   if (!area) return;
