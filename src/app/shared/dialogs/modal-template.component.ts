@@ -3,7 +3,6 @@ import '../forms/field-settings';
 import { CdkScrollable } from '@angular/cdk/scrolling';
 import { Location } from '@angular/common';
 import {
-  AfterViewInit,
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
@@ -12,18 +11,16 @@ import {
   inject,
   Input,
   NgZone,
-  OnChanges,
-  OnDestroy,
   OnInit,
   Output,
-  SimpleChanges,
   ViewChild,
 } from '@angular/core';
 import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { of } from 'rxjs';
-import { Layers, type LeaveQuestion } from '@app/core/layers/layers';
+import type { LeaveQuestion } from '@app/core/layers/layers';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
+import { LayerDirective } from '../directives/layer.directive';
 import { MobileFilterMenuComponent } from '../filter-menu/mobile-filter-menu.component';
 import { mayLeaveTypedText, questionOfTypedText } from '../guards/typed-text';
 import { IconComponent } from '../icon/icon.component';
@@ -42,6 +39,7 @@ const RESIZE_TIME = 500;
   imports: [
     CdkScrollable,
     IconComponent,
+    LayerDirective,
     LoadFailureComponent,
     MatDialogTitle,
     MobileActionsViewComponent,
@@ -53,7 +51,7 @@ const RESIZE_TIME = 500;
   host: { '[class.spread]': 'isFullscreen' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ModalTemplateComponent implements OnInit, OnChanges, OnDestroy, AfterViewInit {
+export class ModalTemplateComponent implements OnInit {
   /** A back arrow at every width in place of the close button; it emits `onBack`. */
   @Input({ transform: booleanAttribute }) displayBackButton = false;
   /** No arrow that steps back in the history. */
@@ -86,32 +84,15 @@ export class ModalTemplateComponent implements OnInit, OnChanges, OnDestroy, Aft
   private readonly history = inject(Location);
   private readonly previousRoute = inject(PreviousRouteService);
   private readonly address = inject(DialogAddress);
-  private readonly layers = inject(Layers);
-  private closeStep?: () => void;
 
   constructor() {
+    dialogQuestions.set(this.element, () => this.question());
     inject(NgZone).runOutsideAngular(() => this.element.addEventListener('keydown', keepLetter));
   }
 
   ngOnInit(): void {
     this.displayUrlBackButton = !this.disableBackUrlButton && !!this.address.path('modal', this.previousRoute.getPreviousUrl());
-  }
-
-  /** A step inside the dialog is left before the dialog is. */
-  ngOnChanges({ displayBackButton }: SimpleChanges<ModalTemplateComponent>): void {
-    if (!displayBackButton) return;
-    this.closeStep?.();
-    const isOpen = () => this.displayBackButton;
-    this.closeStep = this.displayBackButton ? this.layers.add({ isOpen, back: () => this.back() }) : undefined;
-  }
-
-  ngOnDestroy(): void {
-    this.closeStep?.();
-  }
-
-  ngAfterViewInit(): void {
-    dialogQuestions.set(this.element, () => this.question());
-    if (this.fullscreen) setTimeout(() => this.dialog.addPanelClass('active-transition'));
+    if (this.fullscreen) this.dialog.addPanelClass('active-transition');
   }
 
   /** What is typed in an element marked `lost-on-back` is stored only with that step's own button. */
@@ -121,7 +102,7 @@ export class ModalTemplateComponent implements OnInit, OnChanges, OnDestroy, Aft
   }
 
   close(): void {
-    this.askFirst(() => this.closeNow());
+    this.askFirst(() => (this.customClose ? this.onclose.emit() : this.closeDialog()));
   }
 
   /** The step back asks by itself. */
@@ -159,8 +140,7 @@ export class ModalTemplateComponent implements OnInit, OnChanges, OnDestroy, Aft
 
   /** The pane gets a fixed height for the moment, so that its change of size can be animated. */
   expandWindow(): void {
-    const pane = this.pane;
-    if (!pane) return;
+    const pane = this.element.closest<HTMLElement>('.cdk-overlay-pane')!;
     if (!this.isFullscreen) pane.setAttribute('height-before-expand', `${pane.offsetHeight}px`);
     pane.style.height = pane.getAttribute('height-before-expand')!;
     this.isFullscreen = !this.isFullscreen;
@@ -172,11 +152,6 @@ export class ModalTemplateComponent implements OnInit, OnChanges, OnDestroy, Aft
     }, RESIZE_TIME);
   }
 
-  private closeNow(): void {
-    if (this.customClose) this.onclose.emit();
-    else this.closeDialog();
-  }
-
   private get isRouted(): boolean {
     return this.dialog.componentInstance instanceof ModalDialogComponent;
   }
@@ -184,10 +159,6 @@ export class ModalTemplateComponent implements OnInit, OnChanges, OnDestroy, Aft
   private canStepBack(): boolean {
     const mayStep = this.isRouted && !this.customClose && !this.disableBackUrlButton;
     return mayStep && this.previousRoute.isBackEnabled && !!this.address.path('modal');
-  }
-
-  private get pane(): HTMLElement | null {
-    return this.element.closest('.cdk-overlay-pane');
   }
 }
 
