@@ -10,7 +10,6 @@ import {
   EventEmitter,
   inject,
   Input,
-  NgZone,
   OnInit,
   Output,
   ViewChild,
@@ -87,7 +86,6 @@ export class ModalTemplateComponent implements OnInit {
 
   constructor() {
     dialogQuestions.set(this.element, () => this.question());
-    inject(NgZone).runOutsideAngular(() => this.element.addEventListener('keydown', keepLetter));
   }
 
   ngOnInit(): void {
@@ -160,11 +158,4 @@ export class ModalTemplateComponent implements OnInit {
     const mayStep = this.isRouted && !this.customClose && !this.disableBackUrlButton;
     return mayStep && this.previousRoute.isBackEnabled && !!this.address.path('modal');
   }
-}
-
-/** The kit listens on the body for Escape, and has the whole page checked anew for every key that gets there. */
-function keepLetter(event: KeyboardEvent): void {
-  const isInField = event.target instanceof HTMLTextAreaElement || event.target instanceof HTMLInputElement;
-  // A browser that fills in a form by itself sends this event without a key.
-  if (isInField && event.key?.length === 1 && !event.ctrlKey && !event.metaKey) event.stopPropagation();
 }
