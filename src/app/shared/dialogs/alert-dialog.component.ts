@@ -13,18 +13,7 @@ import { AlertDialogConfig } from './dialog-configs';
 })
 export class AlertDialogComponent {
   private readonly dialog = inject<MatDialogRef<AlertDialogComponent, boolean>>(MatDialogRef);
-  readonly model = this.initModel(inject<AlertDialogConfig>(MAT_DIALOG_DATA));
-
-  initModel(config: AlertDialogConfig) {
-    return {
-      titleKey: config.titleKey || 'dialog.alertDialog.title',
-      msg: config.msg,
-      msgKey: config.msgKey,
-      msgHintKey: config.msgHintKey,
-      actionKey: config.actionKey || 'dialog.ok',
-      actionClass: config.actionClass || 'btn-primary',
-    };
-  }
+  readonly model = inject<AlertDialogConfig>(MAT_DIALOG_DATA);
 
   close(): void {
     this.dialog.close(false);

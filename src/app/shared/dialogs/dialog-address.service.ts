@@ -4,16 +4,9 @@ import { Router } from '@angular/router';
 import { LayerHistory } from '@app/core/layers/layer-history';
 import { settled } from '@app/core/navigation/settled';
 import { pageOf } from '@app/core/navigation/shown-url';
+import type { ModalDialogComponent } from './modal-dialog.component';
 import { DialogOutlet } from './modal-dialog-data';
 
-/** A dialog that its part of the address brings up again. */
-export interface AddressedDialog {
-  readonly outlet: DialogOutlet;
-  readonly ownUrl: string;
-  readonly isOpen: boolean;
-}
-
-const OUTLETS: readonly DialogOutlet[] = ['modal', 'extraModal'];
 const NO_SUCH_ROUTE = 4002;
 
 /**
@@ -23,7 +16,7 @@ const NO_SUCH_ROUTE = 4002;
 @Injectable({ providedIn: 'root' })
 export class DialogAddress {
   /** From the lowest to the topmost. */
-  readonly dialogs = new Set<AddressedDialog>();
+  readonly dialogs = new Set<ModalDialogComponent>();
   private readonly router = inject(Router);
   private readonly location = inject(Location);
   private readonly history = inject(LayerHistory);
@@ -40,7 +33,7 @@ export class DialogAddress {
   }
 
   /** The dialogs that are open in the outlet, or in any. */
-  open(outlet?: DialogOutlet): AddressedDialog[] {
+  open(outlet?: DialogOutlet): ModalDialogComponent[] {
     return [...this.dialogs].filter((dialog) => dialog.isOpen && (!outlet || dialog.outlet === outlet));
   }
 
@@ -49,9 +42,9 @@ export class DialogAddress {
    * emptied; with `replaceUrl` the browser's Back leaves the dialog instead of the former path.
    */
   async show(outlet: DialogOutlet, path: string[], { alone = false, replaceUrl = false } = {}): Promise<boolean> {
-    const others = alone ? OUTLETS.filter((name) => name !== outlet) : [];
+    const others: Record<string, null> = alone ? { modal: null, extraModal: null } : {};
     try {
-      return await this.navigate({ [outlet]: path, ...Object.fromEntries(others.map((name) => [name, null])) }, replaceUrl);
+      return await this.navigate({ ...others, [outlet]: path }, replaceUrl);
     } catch (error) {
       if ((error as { code?: number }).code === NO_SUCH_ROUTE) return false;
       throw error;

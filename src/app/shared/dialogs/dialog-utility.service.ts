@@ -1,9 +1,9 @@
 import './dialog-settings';
 import { ComponentType } from '@angular/cdk/portal';
 import { inject, Injectable, Injector, NgZone, TemplateRef } from '@angular/core';
-import { MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { MatDialog, MatDialogRef, MatDialogState } from '@angular/material/dialog';
 import { NavigationEnd, Router } from '@angular/router';
-import { of } from 'rxjs';
+import { filter, of, takeUntil } from 'rxjs';
 import { ModalWidth } from '@app/core/constants/limits';
 import { lastPress } from '@app/core/layers/first-heard';
 import { LocationUtility } from '@app/core/navigation/location.utility';
@@ -23,20 +23,13 @@ export class DialogUtilityService {
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
   private readonly location = inject(LocationUtility);
-  /** Each with the church service that it was opened in. */
-  private readonly opened = new Map<MatDialogRef<unknown>, string>();
   private newest?: { content: unknown; dialog: MatDialogRef<any>; openedAt: number };
-  private page = pageOf(this.router);
-
-  constructor() {
-    this.router.events.subscribe((event) => event instanceof NavigationEnd && this.closeWithPage());
-  }
 
   /** Once, however often its button was pressed while the dialog was still loading: only the first press gets its result. */
   openDialog<T, R = any>(...options: Parameters<typeof this.openAnother<T, R>>): MatDialogRef<T, R> {
     const [content] = options;
     const { newest } = this;
-    if (newest?.content === content && newest.openedAt > lastPress() && this.opened.has(newest.dialog))
+    if (newest?.content === content && newest.openedAt > lastPress() && newest.dialog.getState() !== MatDialogState.CLOSED)
       return Object.create(newest.dialog, { afterClosed: { value: () => of(undefined) } });
     const dialog = this.openAnother<T, R>(...options);
     this.newest = { content, dialog, openedAt: performance.now() };
@@ -48,7 +41,7 @@ export class DialogUtilityService {
     content: ComponentType<T> | TemplateRef<T>,
     data: unknown = null,
     size?: DialogSize,
-    panelClass = '',
+    panelClass: string | string[] = '',
     disableClose = false,
   ): MatDialogRef<T, R> {
     const dialog = this.dialogs.open<T, unknown, R>(content, {
@@ -63,8 +56,7 @@ export class DialogUtilityService {
       delayFocusTrap: false,
     });
     startInFirstField(dialog, this.injector);
-    this.opened.set(dialog, this.serviceId());
-    dialog.afterClosed().subscribe(() => this.opened.delete(dialog));
+    this.closeWithPage(dialog);
     return dialog;
   }
 
@@ -96,20 +88,20 @@ export class DialogUtilityService {
    * The browser's Back takes a dialog along with its page. The kit would also close one that opens right after
    * a routed dialog, whose closing steps back in the history on the same page.
    */
-  private closeWithPage(): void {
-    const before = this.page;
-    this.page = pageOf(this.router);
-    const isHistoryStep = this.router.currentNavigation()?.trigger === 'popstate';
-    const serviceId = this.serviceId();
-    for (const [dialog, openedIn] of this.opened) {
+  private closeWithPage(dialog: MatDialogRef<unknown>): void {
+    const serviceOf = (page: string) => this.location.getServiceIdFromUrl(`/${page}`);
+    let page = pageOf(this.router);
+    const openedIn = serviceOf(page);
+    const pages = this.router.events.pipe(filter((event) => event instanceof NavigationEnd));
+    pages.pipe(takeUntil(dialog.beforeClosed())).subscribe(() => {
+      const before = page;
+      page = pageOf(this.router);
+      const isLeft = page !== before && this.router.currentNavigation()?.trigger === 'popstate';
+      const serviceId = serviceOf(page);
       // What it sends would go to the church service of the new address: "archive everybody" would mean other people.
       const isStranded = !!openedIn && !!serviceId && openedIn !== serviceId;
-      if (isStranded || (isHistoryStep && this.page !== before)) dialog.close();
-    }
-  }
-
-  private serviceId(): string {
-    return this.location.getServiceIdFromUrl(`/${pageOf(this.router)}`);
+      if (isLeft || isStranded) dialog.close();
+    });
   }
 }
 

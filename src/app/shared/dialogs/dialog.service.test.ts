@@ -4,7 +4,7 @@ import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { provideRouter, Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { settle } from '@app/core/testing/data-layer';
-import { DialogGlobals, DialogService } from './dialog.service';
+import { DialogService } from './dialog.service';
 import { DialogUtilityService } from './dialog-utility.service';
 
 @Component({ template: '<ng-template #own><i>own</i></ng-template>', changeDetection: ChangeDetectionStrategy.Eager })
@@ -36,9 +36,9 @@ describe('alerts and confirmations', () => {
 
   it('asks through the page global, and tells the answer before it is done', async () => {
     const heard: unknown[] = [];
-    const { ConfirmDialog } = window as unknown as DialogGlobals;
+    const { ConfirmDialog } = window as unknown as Record<'ConfirmDialog', (...args: unknown[]) => void>;
     ConfirmDialog(
-      (result) => heard.push(result),
+      (result: unknown) => heard.push(result),
       () => heard.push('done'),
       '',
     );

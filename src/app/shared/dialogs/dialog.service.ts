@@ -1,4 +1,4 @@
-import { inject, Injectable, Injector, NgZone, TemplateRef } from '@angular/core';
+import { inject, Injectable, NgZone, TemplateRef, Type } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
 import { isOnlyLookedFor } from '@app/core/layers/layers';
 import { WINDOW } from '@app/core/settings/window';
@@ -6,34 +6,32 @@ import { AlertDialogComponent } from './alert-dialog.component';
 import { ConfirmDialogComponent } from './confirm-dialog.component';
 import { AlertDialogConfig, ConfirmDialogConfig, ConfirmDialogData, ConfirmTemplateConfig } from './dialog-configs';
 import { DialogSize, DialogUtilityService } from './dialog-utility.service';
-import { FEATURE_DIALOGS, FeatureDialogs } from './feature-dialogs';
+import { FEATURE_DIALOGS } from './feature-dialogs';
 import { loadedDialogs } from './loaded-dialogs';
 
 export * from './dialog-configs';
 
 type ConfirmResult = (confirmed: boolean | undefined) => void;
 
-/** The page globals through which code outside the framework asks or tells something. */
-export interface DialogGlobals {
-  ConfirmDialog: (
-    onResult?: ConfirmResult | null,
-    onComplete?: (() => void) | null,
-    msg?: string,
-    msgKey?: string,
-    actionKey?: string,
-    actionClass?: string,
-  ) => void;
-  alertDialog: (msg?: string, msgKey?: string) => void;
-}
-
 /** The dialogs that every feature shares. */
 @Injectable({ providedIn: 'root' })
 export class DialogService {
   private readonly utility = inject(DialogUtilityService);
-  private readonly injector = inject(Injector);
 
   constructor() {
-    this.installGlobals(inject(WINDOW), inject(NgZone));
+    const zone = inject(NgZone);
+    // Through these, code outside the framework asks or tells something.
+    Object.assign(inject(WINDOW), {
+      ConfirmDialog: (
+        onResult?: ConfirmResult | null,
+        onComplete?: (() => void) | null,
+        msg?: string,
+        msgKey = 'dialog.confirmDialog.contentMsg',
+        actionKey?: string,
+        actionClass?: string,
+      ) => zone.run(() => this.openDefaultConfirmMsg({ msgKey, msg, actionKey, actionClass }, onResult, onComplete)),
+      alertDialog: (msg?: string, msgKey = '') => zone.run(() => void this.openAlertDialog({ msgKey, msg })),
+    });
   }
 
   openAlertDialog(config: AlertDialogConfig): MatDialogRef<AlertDialogComponent, boolean> {
@@ -72,21 +70,13 @@ export class DialogService {
     return this.openFeatureDialog('eventLink', data);
   }
 
-  openFeatureDialog(name: keyof FeatureDialogs, data: unknown, size: DialogSize = 'md'): Promise<MatDialogRef<unknown>> {
-    return this.utility.openWhenLoaded(this.injector.get(FEATURE_DIALOGS)[name](), data, size);
+  openFeatureDialog(name: keyof typeof FEATURE_DIALOGS, data: unknown, size: DialogSize = 'md'): Promise<MatDialogRef<unknown>> {
+    const loading: Promise<Type<unknown>> = FEATURE_DIALOGS[name]();
+    return this.utility.openWhenLoaded(loading, data, size);
   }
 
   closeAll(): void {
     this.utility.closeAll();
-  }
-
-  private installGlobals(window: Window, zone: NgZone): void {
-    const globals: DialogGlobals = {
-      ConfirmDialog: (onResult, onComplete, msg, msgKey = 'dialog.confirmDialog.contentMsg', actionKey, actionClass) =>
-        zone.run(() => this.openDefaultConfirmMsg({ msgKey, msg, actionKey, actionClass }, onResult, onComplete)),
-      alertDialog: (msg, msgKey = '') => zone.run(() => void this.openAlertDialog({ msgKey, msg })),
-    };
-    Object.assign(window, globals);
   }
 }
 

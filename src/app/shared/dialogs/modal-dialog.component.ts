@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialog, MatDialogRef, MatDialogState } from '@angular/material/dialog';
 import { GuardsCheckEnd, Router } from '@angular/router';
 import { ModalComponentHostDirective } from '../directives/modal-component-host.directive';
-import { type AddressedDialog, DialogAddress } from './dialog-address.service';
+import { DialogAddress } from './dialog-address.service';
 import { ModalCommunication } from './modal-communication';
 import { ModalDialogData } from './modal-dialog-data';
 
@@ -19,11 +19,10 @@ export interface ModalCloseResult {
   template: '<ng-template ad-modal-component />',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ModalDialogComponent implements OnInit, AddressedDialog {
+export class ModalDialogComponent implements OnInit {
   readonly data = inject<ModalDialogData>(MAT_DIALOG_DATA);
   readonly outlet = this.data.outlet;
   ownUrl = '';
-  private leavesAddress = false;
   @ViewChild(ModalComponentHostDirective, { static: true }) private readonly host!: ModalComponentHostDirective;
 
   private readonly dialog = inject<MatDialogRef<ModalDialogComponent, ModalCloseResult>>(MatDialogRef);
@@ -41,24 +40,14 @@ export class ModalDialogComponent implements OnInit, AddressedDialog {
   ngOnInit(): void {
     this.ownUrl = this.address.url(this.outlet);
     this.address.dialogs.add(this);
-    this.closeOnRequest();
+    this.hub.modalCloseAnnounced$.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((request) => this.closeDialog(request));
     this.closeWithAddress();
-    this.finishClosing();
+    this.leaveAddressAfterClosing();
     this.createPage();
   }
 
   closeDialog(result?: ModalCloseResult): void {
     this.zone.run(() => this.dialog.close(result));
-  }
-
-  private closeOnRequest(): void {
-    this.hub.modalCloseAnnounced$.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(({ clearLocation }) => {
-      this.leavesAddress ||= clearLocation;
-      this.closeDialog();
-    });
-    const closedByUser = () => (this.leavesAddress ||= !this.dialog.disableClose);
-    this.dialog.backdropClick().subscribe(closedByUser);
-    this.dialog.keydownEvents().subscribe((event) => event.key === 'Escape' && closedByUser());
   }
 
   /**
@@ -71,33 +60,30 @@ export class ModalDialogComponent implements OnInit, AddressedDialog {
       const url = this.address.url(this.outlet, event.urlAfterRedirects);
       const { trigger, extras } = this.router.currentNavigation()!;
       const open = this.address.open(this.outlet);
+      const dialogs = this.dialogs.openDialogs;
       const isLeft = trigger === 'popstate' && open.indexOf(this) > open.findIndex(({ ownUrl }) => ownUrl === url);
-      if (!url || isLeft) this.closeWithDialogsAbove();
+      // What stands over this dialog belongs to it.
+      if (!url || isLeft) dialogs.slice(dialogs.indexOf(this.dialog)).forEach((dialog) => dialog.close());
       else if (extras.replaceUrl && this.ownUrl === this.address.url(this.outlet)) this.ownUrl = url;
     });
   }
 
-  /** What stands over this dialog belongs to it. */
-  private closeWithDialogsAbove(): void {
-    const open = this.dialogs.openDialogs;
-    open.slice(open.indexOf(this.dialog) + 1).forEach((above) => above.close());
-    this.closeDialog();
-  }
-
-  private finishClosing(): void {
-    // The first close says what happens to the address, also when all dialogs are closed on top of it.
-    this.dialog.beforeClosed().subscribe((result) => (this.leavesAddress ||= !!result?.clearLocation));
+  /** Unless whoever closed it wants the address to stay. The first close counts, also when all dialogs are closed after it. */
+  private leaveAddressAfterClosing(): void {
+    let leavesAddress = false;
+    const closedByUser = () => (leavesAddress ||= !this.dialog.disableClose);
+    this.dialog.backdropClick().subscribe(closedByUser);
+    this.dialog.keydownEvents().subscribe((event) => event.key === 'Escape' && closedByUser());
+    this.dialog.beforeClosed().subscribe((result) => (leavesAddress ||= !!result?.clearLocation));
     this.dialog.afterClosed().subscribe(async () => {
       this.address.dialogs.delete(this);
-      if (this.leavesAddress) await this.address.leave(this.outlet);
+      if (leavesAddress) await this.address.leave(this.outlet);
       this.hub.announceModalDialogClosed();
     });
   }
 
   private createPage(): void {
-    const place = this.host.viewContainerRef;
-    place.clear();
-    const page = place.createComponent(this.data.component).instance;
+    const page = this.host.viewContainerRef.createComponent(this.data.component).instance;
     page.setUrl(this.data.paramsUrl);
     page.closeDialog = () => this.closeDialog({ clearLocation: true });
     if (page.closeDialogWithoutChangeUrl) page.closeDialogWithoutChangeUrl = () => this.closeDialog();

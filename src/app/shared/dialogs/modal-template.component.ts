@@ -3,7 +3,6 @@ import '../forms/field-settings';
 import { CdkScrollable } from '@angular/cdk/scrolling';
 import { Location } from '@angular/common';
 import {
-  AfterViewInit,
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
@@ -11,19 +10,16 @@ import {
   EventEmitter,
   inject,
   Input,
-  NgZone,
-  OnChanges,
-  OnDestroy,
   OnInit,
   Output,
-  SimpleChanges,
   ViewChild,
 } from '@angular/core';
 import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { of } from 'rxjs';
-import { Layers, type LeaveQuestion } from '@app/core/layers/layers';
+import type { LeaveQuestion } from '@app/core/layers/layers';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
+import { LayerDirective } from '../directives/layer.directive';
 import { MobileFilterMenuComponent } from '../filter-menu/mobile-filter-menu.component';
 import { mayLeaveTypedText, questionOfTypedText } from '../guards/typed-text';
 import { IconComponent } from '../icon/icon.component';
@@ -42,6 +38,7 @@ const RESIZE_TIME = 500;
   imports: [
     CdkScrollable,
     IconComponent,
+    LayerDirective,
     LoadFailureComponent,
     MatDialogTitle,
     MobileActionsViewComponent,
@@ -53,7 +50,7 @@ const RESIZE_TIME = 500;
   host: { '[class.spread]': 'isFullscreen' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ModalTemplateComponent implements OnInit, OnChanges, OnDestroy, AfterViewInit {
+export class ModalTemplateComponent implements OnInit {
   /** A back arrow at every width in place of the close button; it emits `onBack`. */
   @Input({ transform: booleanAttribute }) displayBackButton = false;
   /** No arrow that steps back in the history. */
@@ -86,32 +83,14 @@ export class ModalTemplateComponent implements OnInit, OnChanges, OnDestroy, Aft
   private readonly history = inject(Location);
   private readonly previousRoute = inject(PreviousRouteService);
   private readonly address = inject(DialogAddress);
-  private readonly layers = inject(Layers);
-  private closeStep?: () => void;
 
   constructor() {
-    inject(NgZone).runOutsideAngular(() => this.element.addEventListener('keydown', keepLetter));
+    dialogQuestions.set(this.element, () => this.question());
   }
 
   ngOnInit(): void {
     this.displayUrlBackButton = !this.disableBackUrlButton && !!this.address.path('modal', this.previousRoute.getPreviousUrl());
-  }
-
-  /** A step inside the dialog is left before the dialog is. */
-  ngOnChanges({ displayBackButton }: SimpleChanges<ModalTemplateComponent>): void {
-    if (!displayBackButton) return;
-    this.closeStep?.();
-    const isOpen = () => this.displayBackButton;
-    this.closeStep = this.displayBackButton ? this.layers.add({ isOpen, back: () => this.back() }) : undefined;
-  }
-
-  ngOnDestroy(): void {
-    this.closeStep?.();
-  }
-
-  ngAfterViewInit(): void {
-    dialogQuestions.set(this.element, () => this.question());
-    if (this.fullscreen) setTimeout(() => this.dialog.addPanelClass('active-transition'));
+    if (this.fullscreen) this.dialog.addPanelClass('active-transition');
   }
 
   /** What is typed in an element marked `lost-on-back` is stored only with that step's own button. */
@@ -121,7 +100,7 @@ export class ModalTemplateComponent implements OnInit, OnChanges, OnDestroy, Aft
   }
 
   close(): void {
-    this.askFirst(() => this.closeNow());
+    this.askFirst(() => (this.customClose ? this.onclose.emit() : this.closeDialog()));
   }
 
   /** The step back asks by itself. */
@@ -159,8 +138,7 @@ export class ModalTemplateComponent implements OnInit, OnChanges, OnDestroy, Aft
 
   /** The pane gets a fixed height for the moment, so that its change of size can be animated. */
   expandWindow(): void {
-    const pane = this.pane;
-    if (!pane) return;
+    const pane = this.element.closest<HTMLElement>('.cdk-overlay-pane')!;
     if (!this.isFullscreen) pane.setAttribute('height-before-expand', `${pane.offsetHeight}px`);
     pane.style.height = pane.getAttribute('height-before-expand')!;
     this.isFullscreen = !this.isFullscreen;
@@ -172,11 +150,6 @@ export class ModalTemplateComponent implements OnInit, OnChanges, OnDestroy, Aft
     }, RESIZE_TIME);
   }
 
-  private closeNow(): void {
-    if (this.customClose) this.onclose.emit();
-    else this.closeDialog();
-  }
-
   private get isRouted(): boolean {
     return this.dialog.componentInstance instanceof ModalDialogComponent;
   }
@@ -185,15 +158,4 @@ export class ModalTemplateComponent implements OnInit, OnChanges, OnDestroy, Aft
     const mayStep = this.isRouted && !this.customClose && !this.disableBackUrlButton;
     return mayStep && this.previousRoute.isBackEnabled && !!this.address.path('modal');
   }
-
-  private get pane(): HTMLElement | null {
-    return this.element.closest('.cdk-overlay-pane');
-  }
-}
-
-/** The kit listens on the body for Escape, and has the whole page checked anew for every key that gets there. */
-function keepLetter(event: KeyboardEvent): void {
-  const isInField = event.target instanceof HTMLTextAreaElement || event.target instanceof HTMLInputElement;
-  // A browser that fills in a form by itself sends this event without a key.
-  if (isInField && event.key?.length === 1 && !event.ctrlKey && !event.metaKey) event.stopPropagation();
 }

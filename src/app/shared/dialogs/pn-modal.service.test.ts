@@ -173,6 +173,14 @@ describe('dialogs that are pages', () => {
     expect(router.url).toBe('/people(modal:ManageFund/7)?filter=a');
   });
 
+  it('follows a link that is pressed while a dialog fades out', async () => {
+    await open(EDIT);
+    document.querySelector<HTMLElement>('[aria-label="common.close"]')!.click();
+    void router.navigateByUrl('/start');
+    await settle();
+    expect([router.url, titles()]).toEqual(['/start', []]);
+  });
+
   it('opens a record again that closed without leaving the address', async () => {
     await open(EDIT);
     TestBed.inject(MatDialog).closeAll();

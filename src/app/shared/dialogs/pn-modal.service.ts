@@ -1,24 +1,19 @@
-import { inject, Injectable, Injector, NgZone, Type } from '@angular/core';
+import { inject, Injectable, NgZone, Type } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MatDialog } from '@angular/material/dialog';
 import { Actions, AppURLs } from '@app/core/constants/actions';
-import { ModalWidth } from '@app/core/constants/limits';
 import { Layers } from '@app/core/layers/layers';
 import { DialogAddress } from './dialog-address.service';
 import { HAS_ADDRESS } from './dialog-questions';
-import { FULL_WIDTH_ON_PHONES } from './dialog-utility.service';
+import { DialogSize, DialogUtilityService, FULL_WIDTH_ON_PHONES } from './dialog-utility.service';
 import { ModalCommunication } from './modal-communication';
 import { ModalDialogComponent } from './modal-dialog.component';
-import { DialogOutlet, ModalPage } from './modal-dialog-data';
-import { startInFirstField } from './start-in-first-field';
-
-export type ModalSize = 'sm' | 'md' | 'lg';
+import { DialogOutlet, ModalDialogData, ModalPage } from './modal-dialog-data';
 
 export interface ComponentModal {
   /** The page's address; the page gets it through `setUrl`. */
   url: string;
   component: Type<ModalPage>;
-  size?: ModalSize;
+  size?: DialogSize;
   closeOnClickOutSide?: boolean;
   /** Whose address the dialog belongs to. */
   outlet: DialogOutlet;
@@ -53,12 +48,11 @@ const MODAL_KEYS: readonly (readonly [key: string, fragment: string])[] = [
 /** Opens a page of the program as a dialog over the current one. */
 @Injectable({ providedIn: 'root' })
 export class PnModalService {
-  private readonly dialogs = inject(MatDialog);
+  private readonly dialogs = inject(DialogUtilityService);
   private readonly hub = inject(ModalCommunication);
   private readonly zone = inject(NgZone);
   private readonly layers = inject(Layers);
   private readonly address = inject(DialogAddress);
-  private readonly injector = inject(Injector);
   /** The page that opens as soon as the dialog before it has closed. */
   private urlForModal = '';
 
@@ -92,18 +86,9 @@ export class PnModalService {
   }
 
   openComponentModal({ url, component, size = 'md', closeOnClickOutSide = false, outlet }: ComponentModal): void {
-    this.zone.run(() => {
-      const dialog = this.dialogs.open<ModalDialogComponent>(ModalDialogComponent, {
-        width: `${ModalWidth[size]}px`,
-        panelClass: [FULL_WIDTH_ON_PHONES, HAS_ADDRESS],
-        closeOnNavigation: false,
-        disableClose: !closeOnClickOutSide,
-        autoFocus: 'dialog',
-        delayFocusTrap: false,
-        data: { component, paramsUrl: url, closeOnClickOutSide, outlet },
-      });
-      startInFirstField(dialog, this.injector);
-    });
+    const data: ModalDialogData = { component, paramsUrl: url, closeOnClickOutSide, outlet };
+    const panelClass = [FULL_WIDTH_ON_PHONES, HAS_ADDRESS];
+    this.zone.run(() => this.dialogs.openAnother(ModalDialogComponent, data, size, panelClass, !closeOnClickOutSide));
   }
 
   /** The dialog that the outlet's address names is open. */

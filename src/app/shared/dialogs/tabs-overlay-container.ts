@@ -7,18 +7,11 @@ import { Injectable } from '@angular/core';
  */
 @Injectable({ providedIn: 'root' })
 export class TabsOverlayContainer extends OverlayContainer {
-  private watch?: MutationObserver;
-
   protected override _createContainer(): void {
     super._createContainer();
     const container = this.getContainerElement();
     const { classList } = this._document.body;
-    this.watch = new MutationObserver(() => classList.toggle('has-overlay-container-children', container.childElementCount > 0));
-    this.watch.observe(container, { childList: true });
-  }
-
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
-    this.watch?.disconnect();
+    const tell = () => classList.toggle('has-overlay-container-children', container.childElementCount > 0);
+    new MutationObserver(tell).observe(container, { childList: true });
   }
 }

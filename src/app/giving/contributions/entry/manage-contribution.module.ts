@@ -3,7 +3,7 @@ import { RouterModule } from '@angular/router';
 import { modalRoute } from '@app/shared/dialogs/modal-route';
 import { ManageContributionComponent } from './manage-contribution.component';
 
-const route = modalRoute(ManageContributionComponent, { url: ({ mode, id }) => `${mode}/${id}` }, ':mode/:id');
+const route = modalRoute(ManageContributionComponent, {}, ':mode/:id');
 
 @NgModule({ imports: [RouterModule.forChild([route])] })
 export class ManageContributionModule {}
