@@ -21,7 +21,7 @@ test("a secretary's morning by keyboard alone", async ({ page }) => {
 
   await page.getByRole('checkbox', { name: 'Select row Abigail Fisher' }).focus();
   await keyboard.press('Space');
-  await expectSpoken(page, /^1 selected/i);
+  await expectSpoken(page, /^1 selected/im);
   await page.getByRole('button', { name: 'Clear selection' }).focus();
   await keyboard.press('Enter');
   await expectFocus(page);

@@ -11,7 +11,6 @@ const ORDER = [
   'a click beside a dialog',
   'typed text',
   'held errors',
-  'reading',
   'the focus',
   'the last press',
 ] as const;
