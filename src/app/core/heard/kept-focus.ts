@@ -9,13 +9,15 @@ const HEADINGS = 'h1, h2, h3, h4, h5, h6, [role=heading]';
 const places = new WeakMap<Element, { element: HTMLElement; place: Range }>();
 /** Not yet known while nothing was used: a page that was just opened is read from its beginning. */
 let isByKeys: boolean | undefined;
+/** Has the focus in place of a button that can't be pressed at the moment. */
+let standIn: HTMLElement | null = null;
 
 /**
  * The keyboard goes on where it was when what it stood on is gone, a deleted row for example: in the next row, else at the heading.
  * It is the row itself and no button in it, since a second Enter would press that for somebody else.
  */
 export function keepFocus(): void {
-  hearFirst('the focus', ['focusin'], ({ target }: FocusEvent) => note(target as HTMLElement));
+  hearFirst('the focus', ['focusin'], ({ target }: FocusEvent) => target !== standIn && note(target as HTMLElement));
   // A finger on the keys of the screen is still a finger, and a key pressed on nothing only scrolls.
   const isOnSomething = () => document.activeElement !== document.body && !matchMedia('(pointer: coarse)').matches;
   hearFirst('the focus', ['keydown'], () => (isByKeys = isOnSomething() || isByKeys));
@@ -58,13 +60,16 @@ function note(element: HTMLElement): void {
 }
 
 function goOn(): void {
+  const active = document.activeElement;
   // What the page waits for may bring the same element back.
-  if (!isByKeys || document.activeElement !== document.body || document.body.ariaBusy) return;
+  if (!isByKeys || document.body.ariaBusy || (active !== document.body && active !== standIn)) return;
   const used = usedNow();
   const last = places.get(used);
-  last?.element.focus();
-  // A button that can't be pressed at the moment has it again as soon as it can.
-  if (last?.element.matches(':focus, :disabled') && last.element.isConnected) return;
+  if (last?.element.isConnected) {
+    last.element.focus();
+    if (last.element.matches(':focus')) return;
+    if (last.element.matches(':disabled')) return void focusOn((standIn = last.element.parentElement));
+  }
   const rest = (last?.place.startContainer ?? used) as Element;
   const rows = last?.element.closest(ROWS) ? [...rest.querySelectorAll<HTMLElement>(ROWS)] : [];
   const next = rows.find((row) => last!.place.comparePoint(row, 0) > 0) ?? rows.at(-1) ?? rest.closest<HTMLElement>(ROWS);

@@ -37,4 +37,4 @@ function tell(event: Event): void {
   for (const what of ORDER) if (!event.cancelBubble) heard.get(event.type)?.[what]?.(event);
 }
 
-hearFirst('the last press', ['keydown', 'mousedown', 'input'], () => (pressedAt = performance.now()));
+hearFirst('the last press', ['keydown', 'pointerdown', 'input'], () => (pressedAt = performance.now()));
