@@ -198,19 +198,31 @@ export class PublicLayoutComponent implements AfterViewInit {
     });
   }
 
-  /** Another page begins at its top. Back leads to where it stood: the page is so high from the start. */
+  /** Another page begins at its top. Back leads to where it stood, as soon as so much of it is there again. */
   private keepHeights(): void {
     const window = inject(WINDOW);
     // The browser does it before the page is there, and also when only a dialog or a list closes.
     window.history.scrollRestoration = 'manual';
     let page = '';
+    let growth: ResizeObserver | undefined;
+    const scrollTo = (height: number) => {
+      let reached = window.scrollY;
+      growth = new ResizeObserver(() => {
+        // Whoever scrolls meanwhile stays there.
+        const isMoved = window.scrollY !== reached;
+        if (!isMoved) window.scrollTo(0, height);
+        reached = window.scrollY;
+        if (isMoved || reached >= height) growth?.disconnect();
+      });
+      growth.observe(this.element);
+    };
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
       if (!(event instanceof Scroll) || pageOf(this.router) === page) return;
       page = pageOf(this.router);
-      const height = event.position?.[1] ?? 0;
-      this.element.style.minBlockSize = height ? `calc(100dvh + ${height}px)` : '';
-      window.scrollTo(0, height);
+      growth?.disconnect();
+      scrollTo(event.position?.[1] ?? 0);
     });
+    inject(DestroyRef).onDestroy(() => growth?.disconnect());
   }
 
   /** The outlet makes its page anew when it comes back. */
