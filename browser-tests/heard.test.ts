@@ -1,6 +1,7 @@
 import { expectFocus, expectSpoken } from './harness/accessibility';
 import { dialog } from './harness/steps';
 import { expect, signIn, test } from './harness/test';
+import { openDialog } from './people/open-dialog';
 
 test("a secretary's morning by keyboard alone", async ({ page }) => {
   const { keyboard } = page;
@@ -21,7 +22,7 @@ test("a secretary's morning by keyboard alone", async ({ page }) => {
 
   await page.getByRole('checkbox', { name: 'Select row Abigail Fisher' }).focus();
   await keyboard.press('Space');
-  await expectSpoken(page, /^1 selected/i);
+  await expectSpoken(page, /^1 selected/im);
   await page.getByRole('button', { name: 'Clear selection' }).focus();
   await keyboard.press('Enter');
   await expectFocus(page);
@@ -69,4 +70,16 @@ test('who is asked by mouse keeps the page as it is', async ({ page }) => {
   await expect(title).toHaveText('Groups');
   await expect(page.getByRole('row', { name: 'Choir' })).toBeVisible();
   await expect(title).not.toBeFocused();
+});
+
+test('after a save in vain the keyboard is on its button again', async ({ page }) => {
+  await signIn(page);
+  const fund = await openDialog(page, 'ManageFund', '0');
+  await fund.getByLabel('Fund Name').fill('Roof');
+  await page.route(/api\/.*Fund/, (route) => new Promise((resolve) => setTimeout(resolve, 600)).then(() => route.abort()));
+  const save = fund.getByRole('button', { name: 'Save' });
+  await save.press('Enter');
+  await expect(save).toBeDisabled();
+  await expect(save).toBeEnabled();
+  await expect(save).toBeFocused();
 });

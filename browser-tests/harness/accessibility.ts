@@ -28,15 +28,15 @@ export async function expectFocus(page: Page): Promise<void> {
   await expect.poll(focused, 'what has the focus').not.toBe('body');
 }
 
-/** The last words that a screen reader got without being led there. */
+/** What a screen reader got within the last seconds without being led there, line by line. */
 export async function spokenWords(page: Page): Promise<string> {
   const session = await page.context().newCDPSession(page);
   // The region is a child of the body, and its root is closed.
-  const { root } = await session.send('DOM.getDocument', { depth: 5, pierce: true });
+  const { root } = await session.send('DOM.getDocument', { depth: 7, pierce: true });
   await session.detach();
   const [, body] = root.children!.at(-1)!.children!;
   const region = body.children!.flatMap(({ shadowRoots }) => shadowRoots ?? []).find((one) => one.shadowRootType === 'closed');
-  return (region?.children ?? []).map(({ nodeValue }) => nodeValue).join('');
+  return (region?.children ?? []).map(({ children }) => children?.[0]?.nodeValue).join('\n');
 }
 
 export async function expectSpoken(page: Page, words: string | RegExp): Promise<void> {

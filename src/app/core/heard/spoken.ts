@@ -1,27 +1,19 @@
-import { afterEveryRender } from '@angular/core';
+import { whenSettled } from './when-settled';
 
-/** A screen reader tells a change of the region only when both states stood there for a moment. */
-const PAUSE = 100;
+/** Long enough for every screen reader to take up the words. */
+const KEPT = 5000;
 /** A region that tells by itself has been there before its words. */
 const MESSAGES = '[role=status]:not([aria-live], [aria-live] *)';
 
-const words: string[] = [];
 const told = new WeakSet<Element>();
 let region: ShadowRoot | undefined;
 
-/** Says what happened to whoever hears the page instead of seeing it. */
+/** Says what happened to whoever hears the page instead of seeing it. Each time it is a new line, so that equal words are heard again. */
 export function speak(text: string): void {
-  say(text, 'unshift');
-}
-
-/** What happened comes before what stands there since: "Checked In", then "No data found". */
-function say(text: string, add: 'push' | 'unshift'): void {
-  if (!text.trim() || !region) return;
-  if (!words.length) {
-    region.textContent = '';
-    setTimeout(() => (region!.textContent = words.splice(0).join('. ')), PAUSE);
-  }
-  if (!words.includes(text)) words[add](text);
+  const line = document.createElement('p');
+  line.textContent = text;
+  region?.append(line);
+  setTimeout(() => line.remove(), KEPT);
 }
 
 /**
@@ -36,13 +28,13 @@ export function startSpeaking(): void {
   // Closed, so that whoever searches the page finds no word twice.
   region = host.attachShadow({ mode: 'closed' });
   document.body.append(host);
-  afterEveryRender({
-    read: () => {
-      for (const message of document.querySelectorAll<HTMLElement>(MESSAGES)) {
-        if (told.has(message)) continue;
-        told.add(message);
-        if (message.getClientRects().length) say(message.innerText, 'push');
-      }
-    },
-  });
+  whenSettled(tellMessages);
+}
+
+function tellMessages(): void {
+  for (const message of document.querySelectorAll<HTMLElement>(MESSAGES)) {
+    if (told.has(message)) continue;
+    told.add(message);
+    if (message.getClientRects().length) speak(message.innerText);
+  }
 }

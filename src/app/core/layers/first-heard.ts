@@ -14,4 +14,5 @@ export function hearFirst(place: Window | Document, kinds: readonly string[], li
 /** When somebody last typed or pressed something, as `performance.now()` says it. */
 export const lastPress = () => pressedAt;
 
-hearFirst(document, ['keydown', 'mousedown', 'input'], () => (pressedAt = performance.now()));
+// Whoever scrolls reads.
+hearFirst(document, ['keydown', 'pointerdown', 'input', 'wheel'], () => (pressedAt = performance.now()));

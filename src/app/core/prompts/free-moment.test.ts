@@ -23,10 +23,13 @@ describe('a question that nobody asked for', () => {
   });
   afterEach(() => vi.useRealTimers());
 
-  it('waits for a pause in typing', () => {
+  it.each([
+    ['typing', 'keydown'],
+    ['scrolling with a finger', 'pointerdown'],
+  ])('waits for a pause in %s', (_, kind) => {
     const open = ask('push');
-    for (let letter = 0; letter < 20; letter++) {
-      document.body.dispatchEvent(new KeyboardEvent('keydown', { bubbles: true }));
+    for (let time = 0; time < 20; time++) {
+      document.body.dispatchEvent(new Event(kind, { bubbles: true }));
       seconds(1);
     }
     expect(open).not.toHaveBeenCalled();

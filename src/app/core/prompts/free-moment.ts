@@ -1,6 +1,6 @@
 import { DOCUMENT, inject, Injectable, NgZone } from '@angular/core';
 import { Observable } from 'rxjs';
-import { hearFirst, lastPress } from '../layers/first-heard';
+import { lastPress } from '../layers/first-heard';
 import { Layers } from '../layers/layers';
 import { Globals } from '../state/globals';
 
@@ -16,11 +16,7 @@ export class FreeMoment {
   private readonly document = inject(DOCUMENT);
   private readonly zone = inject(NgZone);
   private readonly waiting = new Set<string>();
-  private lastSign = -Infinity;
-
-  constructor() {
-    hearFirst(document, ['wheel', 'pointerdown', 'touchmove'], () => (this.lastSign = performance.now()));
-  }
+  private lastQuestion = -Infinity;
 
   /**
    * Emits once, `delay` after now at the earliest, when the question may open. It never does for somebody who has
@@ -35,7 +31,7 @@ export class FreeMoment {
         if (!this.globals.currentUserSettingsVm) return moment.complete();
         if (!this.isFree) return void (timer = setTimeout(look, BETWEEN_LOOKS));
         // The next question waits until this one has opened.
-        this.lastSign = performance.now();
+        this.lastQuestion = performance.now();
         this.zone.run(() => {
           moment.next();
           moment.complete();
@@ -58,7 +54,7 @@ export class FreeMoment {
       this.layers.isPageFree &&
       !isWriting &&
       visibilityState === 'visible' &&
-      performance.now() - Math.max(this.lastSign, lastPress()) >= QUIET
+      performance.now() - Math.max(this.lastQuestion, lastPress()) >= QUIET
     );
   }
 }

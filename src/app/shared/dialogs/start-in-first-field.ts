@@ -1,4 +1,4 @@
-import { afterNextRender, Injector, NgZone } from '@angular/core';
+import { afterEveryRender, Injector } from '@angular/core';
 import type { MatDialogRef } from '@angular/material/dialog';
 import { lastPress } from '@app/core/layers/first-heard';
 
@@ -14,20 +14,14 @@ const FILTERS = 'pn-search, pn-date-range, [action-menu-filter], [action-modal-f
  * Where nothing is typed, the first choice has it. Until then the dialog itself has the focus: no key presses one of its buttons.
  */
 export function startInFirstField(dialog: MatDialogRef<unknown>, injector: Injector): void {
-  afterNextRender(() => injector.get(NgZone).runOutsideAngular(() => watch(dialog)), { injector });
-}
-
-function watch(dialog: MatDialogRef<unknown>): void {
-  const frame = document.getElementById(dialog.id);
-  if (!frame) return;
   const opened = performance.now();
   const start = () => {
-    if (document.body.ariaBusy) return;
+    const frame = document.getElementById(dialog.id);
     // Whoever is somewhere else already stays there.
-    if (document.activeElement !== frame) return changes.disconnect();
-    const field = firstField(frame);
+    if (!frame || document.activeElement !== frame) return looks.destroy();
+    const field = document.body.ariaBusy ? null : firstField(frame);
     if (!field) return;
-    changes.disconnect();
+    looks.destroy();
     // A phone's keyboard would cover half of a record, and what somebody is typing already would replace a part of it.
     const isFilled = 'value' in field && !!field.value;
     if (isFilled && (lastPress() > opened || matchMedia('(pointer: coarse)').matches)) return;
@@ -37,12 +31,7 @@ function watch(dialog: MatDialogRef<unknown>): void {
     if (field instanceof HTMLButtonElement) field.addEventListener('keydown', ({ key }) => /^\p{L}$/u.test(key) && frame.focus());
   };
   // Right after it was drawn, a form still writes its first values into the fields.
-  const startSoon = () => setTimeout(start);
-  const changes = new MutationObserver(startSoon);
-  dialog.beforeClosed().subscribe(() => changes.disconnect());
-  changes.observe(frame, { subtree: true, childList: true });
-  changes.observe(document.body, { attributeFilter: ['aria-busy'] });
-  startSoon();
+  const looks = afterEveryRender({ read: () => setTimeout(start) }, { injector });
 }
 
 function firstField(frame: HTMLElement): HTMLElement | null | undefined {
