@@ -85,6 +85,8 @@ test('an app that is opened without a connection goes on by itself, and a new pe
   const title = page.locator('header').getByRole('heading');
   await expect(title).toBeVisible();
   const sign = page.getByText('No Internet connection found.');
+  // The next morning it needs a new token before anything else.
+  await page.evaluate(() => sessionStorage.setItem('phone.expires_in', JSON.stringify(new Date(0))));
   for (const lost of [/\/api\//, /api\/.*(GetUserStateVm|GetCurrentUserSettings)/]) {
     await page.route(lost, (route) => route.abort());
     await page.reload();

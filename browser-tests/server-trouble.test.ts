@@ -55,6 +55,21 @@ for (const [status, opened, told] of [
   });
 }
 
+test('what was typed stays when the server fails, and the dialog says so', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Group');
+  await page.getByRole('row', { name: 'Choir' }).getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Edit' }).click();
+  const name = page.getByRole('dialog').getByRole('textbox').first();
+  await name.fill('Choir of Saint Mary');
+  await answerWith(page, 'Group/Update', 500, {});
+  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('dialog').getByRole('alert')).toContainText('This may have been saved already.');
+  await expect(name).toHaveValue('Choir of Saint Mary');
+  await page.unroute('**/api/**/Group/Update*');
+  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('row', { name: 'Choir of Saint Mary' })).toBeVisible();
+});
+
 test('a failure of the server shows a visitor the public page for it', async ({ page }) => {
   await answerWith(page, 'Login', 500, {});
   await signInByForm(page);

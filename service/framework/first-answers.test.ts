@@ -58,9 +58,11 @@ test('a request that only read is answered afresh', async () => {
   expect(await count()).toBe(before + 1);
 });
 
-test('after a night it is another request', async () => {
+test('the next morning it is still the same request, and a day later another', async () => {
   const first = await addPerson('h', 'Gus');
   service.moveClock('2026-06-11T08:00');
+  expect(await addPerson('h', 'Gus')).toEqual(first);
+  service.moveClock('2026-06-11T13:00');
   expect((await addPerson('h', 'Gus')).ResultData.Key).not.toBe(first.ResultData.Key);
 });
 

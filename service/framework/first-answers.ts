@@ -13,8 +13,8 @@ interface KeptAnswer extends Stored {
 
 const keptAnswers = kind<KeptAnswer>('keptAnswer');
 
-/** What somebody sends again the next day is meant to be another. */
-const KEPT_MS = 12 * 3_600_000;
+/** A gift that got no answer may stand in its form until the next morning. */
+const KEPT_MS = 24 * 3_600_000;
 const CIPHER = 'aes-256-gcm';
 const [IV_BYTES, TAG_BYTES] = [12, 16];
 

@@ -11,6 +11,7 @@ import {
 import { inject, Injectable, Injector } from '@angular/core';
 import { catchError, defer, EMPTY, map, Observable, of, Subscription, tap, throwError } from 'rxjs';
 import { AuthTempValues } from '../auth/auth-temp-values';
+import { Layers } from '../layers/layers';
 import { DownloadService } from '../native/download.service';
 import { PnNavigation } from '../navigation/pn-navigation';
 import { Globals } from '../state/globals';
@@ -30,6 +31,7 @@ import { RequestBase } from './request-base';
 import { requestFlags } from './request-flags';
 
 const FOUND = 302;
+const UNAUTHORISED = 401;
 const SERVER_FAILURES = [500, 505];
 
 /** Writes a query as the start page does, whose early answers are found by their addresses. */
@@ -119,12 +121,15 @@ export class HttpDataService extends BaseDataService {
   handleError(failure: unknown, methodPath: string, isOfReading = true): Observable<never> {
     this.logError(methodPath, failure);
     if (!(failure instanceof HttpErrorResponse)) return this.fail(failure, isOfReading);
-    this.followFailure(failure);
-    return this.fail(failure, isOfReading, STATUSES_WITH_PAGE.includes(failure.status));
+    // Who would lose typed text with the page stays and is told there. Signing in again is done over it.
+    const stays = failure.status !== UNAUTHORISED && this.injector.get(Layers).wouldAsk;
+    if (!stays) this.followFailure(failure);
+    return this.fail(failure, isOfReading, !stays && STATUSES_WITH_PAGE.includes(failure.status));
   }
 
   private fail(cause: unknown, isOfReading = true, hasPage = false): Observable<never> {
-    const status = cause instanceof HttpErrorResponse ? cause.status : undefined;
+    // What failed may be the renewal of the token that it waited for.
+    const status = cause instanceof HttpErrorResponse || cause instanceof RequestFailure ? cause.status : undefined;
     const failure = new RequestFailure(messageOf(cause), status, isOfReading);
     // Whoever is being signed out has no use for what they were waiting for.
     failure.isTold = hasPage || this.navigation.isLeaving;

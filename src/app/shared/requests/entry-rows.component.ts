@@ -174,10 +174,9 @@ export class EntryRowsComponent<Entry> {
     row.state = 'sending';
     const request = defer(() => row.send({ ...SILENT, entry: row })).pipe(
       tap({
-        next: (answer) => Object.assign(row, { state: 'refused', message: fieldErrorsOf(answer).join(' ') || answer.Message }),
+        next: (answer) => (row.message = fieldErrorsOf(answer).join(' ') || answer.Message),
         error: (failure) => {
           tellsItself(failure);
-          row.state = 'refused';
           row.message = this.translate.instant(failure.mayBeDone ? 'common.mayBeSaved' : 'common.requestFailed');
         },
       }),
@@ -191,6 +190,7 @@ export class EntryRowsComponent<Entry> {
       row.accepted?.(answer);
     };
     const notSaved = () => {
+      row.state = 'refused';
       const isInSight = this.element.parentElement!.getBoundingClientRect().bottom <= innerHeight;
       if (isInSight) speak(row.message ?? '');
       else new NotificationsUtility().showMessage(row.message ?? '', 'error');

@@ -3,7 +3,6 @@ import { NavigationEnd, Router } from '@angular/router';
 import { defer, filter, finalize, type Observable, retry, Subject, take, takeUntil, tap, throwError } from 'rxjs';
 import { Connection } from '@app/core/data/connection';
 import { RequestFailure, tellsItself } from '@app/core/data/failures';
-import { STATUSES_WITH_PAGE } from '@app/core/utilities/notifications.utility';
 
 const NOTICE = 'pn-load-failure';
 export const noticeIn = (place: Element) => place.querySelector(NOTICE);
@@ -75,7 +74,7 @@ export class LostAnswers {
         const notice = noticeOnTop();
         const { status } = failure;
         // What fails in the program fails again, and some failures have led to a page that speaks for itself.
-        if (!notice || status === undefined || STATUSES_WITH_PAGE.includes(status)) return throwError(() => failure);
+        if (!notice || status === undefined || failure.isTold) return throwError(() => failure);
         tellsItself(failure);
         if (!load) this.loads.push((load = { notice, isWhole, isTrying: false }));
         load.isTrying = false;

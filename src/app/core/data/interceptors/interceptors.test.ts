@@ -194,13 +194,15 @@ describe('the way of a request', () => {
     it('keeps the session when the renewal does not reach the server, and spends its token only once', async () => {
       vi.useFakeTimers({ toFake: ['setInterval'] });
       expiresIn(0);
-      get('List');
+      const failed = vi.fn();
+      client.dataService.get(client.createGetAllRequest('List')).subscribe({ error: failed });
       await settle();
       server.request('RefreshUserToken').error(new ProgressEvent('error'));
       vi.advanceTimersByTime(5000);
       await settle();
       expect(server.requests('')).toHaveLength(0);
-      expect(outcomes).toEqual([expect.stringMatching(/^0/)]);
+      // By its status a page knows that another try is worth it.
+      expect(failed.mock.calls).toEqual([[expect.objectContaining({ status: 0 })]]);
       expect(tokens.refreshToken).toBe('old-refresh');
     });
   });

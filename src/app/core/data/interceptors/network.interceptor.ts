@@ -1,6 +1,6 @@
-import { type HttpHandlerFn, type HttpInterceptorFn, type HttpRequest, HttpResponse } from '@angular/common/http';
+import { type HttpEvent, type HttpHandlerFn, type HttpInterceptorFn, type HttpRequest, HttpResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { defer, from, NEVER, of, share, switchMap } from 'rxjs';
+import { from, Observable, of, switchMap } from 'rxjs';
 import { AuthTempValues } from '../../auth/auth-temp-values';
 import { dropEarlyAnswers, takeEarlyAnswer } from '../early-answers';
 import { isReading } from '../request-flags';
@@ -21,8 +21,15 @@ function read(request: HttpRequest<unknown>, next: HttpHandlerFn) {
 function change(request: HttpRequest<unknown>, next: HttpHandlerFn) {
   const { turn } = inject(AuthTempValues);
   dropEarlyAnswers();
-  return defer(() => {
+  return new Observable<HttpEvent<unknown>>((caller) => {
     const sentIn = turn.value;
-    return next(request).pipe(share({ resetOnRefCountZero: () => (turn.value === sentIn ? of(true) : NEVER) }));
+    const sending = next(request).subscribe({
+      next: (event) => caller.next(event),
+      error: (failure) => caller.error(failure),
+      complete: () => caller.complete(),
+    });
+    return () => {
+      if (turn.value === sentIn) sending.unsubscribe();
+    };
   });
 }
