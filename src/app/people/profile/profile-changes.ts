@@ -1,6 +1,7 @@
 import { DestroyRef, ElementRef, inject, Injectable, NgZone } from '@angular/core';
 import { objectDeepCopy } from '@app/core/base/values';
 import { MemberUtilityService } from '../custom-fields/member-utility.service';
+import { emptyMember } from '../records/empty-member';
 import type { FamilyMemberItem, MemberModel } from '../records/member-model';
 import { personToSave } from './person-to-save';
 import type { ProfileForm } from './profile-form';
@@ -52,9 +53,14 @@ export class ProfileChanges {
 
   /** Whether the home phone or the address was changed here. */
   isPartChanged(part: 'Telephone' | 'Address'): boolean {
-    if (!this.untouched) return false;
-    const [before, now] = [this.untouched, this.content()];
-    return part === 'Address' ? !isEqual(before.Address.Model, now.Address.Model) : before.Telephone !== now.Telephone;
+    const { untouched, form } = this;
+    if (!untouched) return false;
+    // The form asks with every key, and a copy of the whole record would take a sixth of its time.
+    const now = { ...emptyMember(), Address: objectDeepCopy(form.data.Model.Address) };
+    form.memberFormService.updateModelFromMemberForm(now);
+    return part === 'Address'
+      ? !isEqual(untouched.Address.Model, now.Address.Model)
+      : untouched.Telephone !== (now.Telephone || null);
   }
 
   /** Whether somebody is in the family who wasn't when the form was opened. */
