@@ -102,6 +102,11 @@ test('a slow press on the button below a date counts, although the message betwe
   // A finger takes longer than the page needs to draw.
   await filter.click({ delay: 100 });
   await asked;
+
+  // The end of a press over a frame isn't heard.
+  await page.dispatchEvent('body', 'mousedown');
+  await type(from, '13/13/2026');
+  await expect(page.getByText(PATTERN)).toBeVisible();
 });
 
 test('a day that was only picked in the calendar is asked about before it is lost', async ({ page }) => {

@@ -16,8 +16,8 @@ export class SteadyErrors extends ErrorStateMatcher {
 
   constructor() {
     super();
-    // A press that marks a text or opens a context menu has no click.
-    hearFirst(document, ['mousedown', 'mouseup', 'dragend', 'contextmenu'], ({ type }) => {
+    // A press that marks a text or opens a context menu has no click, and one that ends over a frame isn't heard: the next key is.
+    hearFirst(document, ['mousedown', 'mouseup', 'dragend', 'contextmenu', 'keydown'], ({ type }) => {
       this.isPressed = type === 'mousedown';
       if (this.isPressed || !this.isAnyHeld) return;
       this.isAnyHeld = false;
