@@ -42,6 +42,22 @@ for (const gap of [150, 250]) {
   });
 }
 
+test('a dialog that has closed takes the second half of a double click, and the next press counts', async ({ page }) => {
+  await page.setViewportSize({ width: 820, height: 1100 });
+  await signIn(page, 'administrator', '/Account/UsersRoles');
+  await press(page, 'Add Role');
+  await expect(dialog(page).getByLabel('Role Name')).toBeFocused();
+  // The list's own field stands below it.
+  const name = page.locator('main').getByLabel('Role Name');
+  await pressOften(page, button(dialog(page), 'Back'), 2, 250);
+  await expect(dialogs(page)).toHaveCount(0);
+  await expect(name).not.toBeFocused();
+  await press(page, 'Add Role');
+  await expect(dialog(page).getByLabel('Role Name')).toBeFocused();
+  await pressOften(page, button(dialog(page), 'Back'), 3, 250);
+  await expect(name).toBeFocused();
+});
+
 test('of a gift, its new giver and their relative, each dialog closes alone and keeps what was typed', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Contributions');
   await page.locator('pn-contributions-table').getByRole('button', { name: 'More' }).first().click();

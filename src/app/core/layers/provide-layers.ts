@@ -17,7 +17,7 @@ import { SIGNED_OUT } from '../state/session.actions';
 import { askBeforeUnload } from './before-unload';
 import { hearFirst } from './first-heard';
 import { LayerHistory, type LeaveQuestion } from './layer-history';
-import { isOnlyLookedFor, Layers } from './layers';
+import { isOnlyLookedFor, type Layer, Layers } from './layers';
 
 /** A page that may ask before it is left. */
 export interface GuardedPage {
@@ -43,15 +43,17 @@ export function provideLayers(): EnvironmentProviders {
 const DOUBLE_PRESS = 250;
 
 /**
- * The second of two presses is meant for where the first one went: not for a dialog that has opened there meanwhile, which it
- * would close or answer unread, nor for what lay below a dialog or a menu that has closed. And while a dialog fades out, its form
- * still stands there: a press would store it once more.
+ * Whoever presses on at one place doesn't mean the dialog that has opened there meanwhile: the press would close it again, or
+ * answer a question that nobody has read. Nor is the second half of a double click meant for what lay below a dialog or a menu
+ * that the first has closed. And while a dialog fades out, its form still stands there: a press would store it once more.
  */
 function dropLatePresses(layers: Layers): void {
-  let pressed: Element;
-  let keyAt = -Infinity;
-  const heed = (press: Event, place: Element | undefined, isSecond: boolean): void => {
-    if (place && (!isSecond || place === pressed)) pressed = place;
+  let known: Layer[] = [];
+  let clicked: Element | undefined;
+  let lastKey: KeyboardEvent | undefined;
+  const isOpened = () => layers.dialogs.some((one) => !known.includes(one));
+  const heed = (press: Event, isMeant: boolean): void => {
+    if (isMeant) known = layers.dialogs;
     else {
       // Pressed already, it would take the cursor out of the dialog's first field.
       press.preventDefault();
@@ -60,15 +62,18 @@ function dropLatePresses(layers: Layers): void {
   };
   hearFirst(window, ['mousedown', 'click'], (press: MouseEvent) => {
     // Without a count, the program has pressed by itself.
-    if (press.detail) heed(press, layers.around(press.target), press.detail > 1);
+    if (!press.detail) return;
+    const place = layers.around(press.target);
+    heed(press, !!place && (press.detail === 1 || (place === clicked && !isOpened())));
+    // A third click is meant for what the second one met.
+    if (press.type === 'click') clicked = place;
   });
   hearFirst(window, ['keydown'], (press: KeyboardEvent) => {
     const { key, target, timeStamp } = press;
+    const isSecond = key === lastKey?.key && timeStamp - lastKey.timeStamp < DOUBLE_PRESS;
+    lastKey = press;
     if (key !== 'Enter' && !(key === ' ' && (target as Element).closest('button'))) return;
-    const isSecond = timeStamp - keyAt < DOUBLE_PRESS;
-    keyAt = timeStamp;
-    // The first Enter may open a menu, and the second one take its first entry.
-    heed(press, layers.around(target) && layers.used, isSecond);
+    heed(press, !!layers.around(target) && !(isSecond && isOpened()));
   });
 }
 

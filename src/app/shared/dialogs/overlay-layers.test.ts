@@ -33,7 +33,10 @@ beforeEach(() => {
   });
 });
 
-it('asks before Escape closes a dialog from a step inside it, and then gives no answer', async () => {
+it.each([
+  ['Escape', () => document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27 }))],
+  ['a click beside it', () => document.querySelector<HTMLElement>('.cdk-overlay-backdrop')!.click()],
+])('asks before %s closes a dialog from a step inside it, and then gives no answer', async (_way, leave) => {
   const dialog = TestBed.inject(MatDialog).open(Plain);
   const closed = firstValueFrom(dialog.afterClosed());
   await settle(10);
@@ -42,7 +45,7 @@ it('asks before Escape closes a dialog from a step inside it, and then gives no 
   let answer!: (leaves: boolean) => void;
   dialogQuestions.set(frame, () => (given) => (answer = given));
   TestBed.inject(Layers).add({ isOpen: () => true, back: () => undefined });
-  document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27 }));
+  leave();
   expect(dialog.getState()).toBe(MatDialogState.OPEN);
   answer(true);
   expect(await closed).toBeUndefined();
