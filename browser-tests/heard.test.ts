@@ -1,3 +1,4 @@
+import { occurrenceOf } from './attendance/occurrence';
 import { expectFocus, expectSpoken } from './harness/accessibility';
 import { dialog } from './harness/steps';
 import { expect, signIn, test } from './harness/test';
@@ -82,4 +83,18 @@ test('after a save in vain the keyboard is on its button again', async ({ page }
   await expect(save).toBeDisabled();
   await expect(save).toBeEnabled();
   await expect(save).toBeFocused();
+});
+
+test('when a date of an event was deleted, the keyboard goes on at the next one', async ({ page }) => {
+  await page.goto(`/Core/EventDetails/${(await occurrenceOf(page, 'Sunday School')).EventId}`);
+  const dates = page.locator('pn-instance-card').getByRole('group');
+  const next = await dates.nth(3).innerText();
+  await dates.nth(2).getByRole('button', { name: 'Actions' }).press('Enter');
+  await page.getByRole('menuitem', { name: 'Delete' }).press('Enter');
+  await expect(dialog(page).getByRole('button', { name: 'Delete' })).toBeFocused();
+  // A second Enter right after the first one answers no question.
+  await page.waitForTimeout(1000);
+  await page.keyboard.press('Enter');
+  await expect(dates.nth(2)).toHaveText(next, { useInnerText: true });
+  await expect(dates.nth(2)).toBeFocused();
 });

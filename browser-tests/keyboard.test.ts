@@ -1,5 +1,5 @@
 import { newPerson, serviceClient } from './harness/client';
-import { dialog, press } from './harness/steps';
+import { dialog, holdUp, press } from './harness/steps';
 import { expect, signIn, test } from './harness/test';
 import { openDialog } from './people/open-dialog';
 
@@ -71,6 +71,17 @@ test('Enter that is pressed twice opens a question and does not answer it', asyn
   await pressEnter(1);
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(rows.first()).not.toHaveText(names[0], { useInnerText: true });
+});
+
+test('whoever clicks twice where once is enough has the cursor in the first field, too', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Group');
+  await page.getByRole('button', { name: /^More/ }).first().click();
+  await holdUp(page, /EditGroup|Group\/Edit/);
+  await page.getByRole('menuitem', { name: 'Edit' }).click();
+  await expect(dialog(page)).toBeFocused();
+  await page.mouse.down({ clickCount: 2 });
+  await page.mouse.up({ clickCount: 2 });
+  await expect(dialog(page).getByLabel('Name').first()).toBeFocused();
 });
 
 test('what is typed while a record is still loading changes nothing in it', async ({ page }) => {

@@ -93,6 +93,13 @@ test('a greeter finds people by keyboard: after Enter the next name is typed, in
   await expect(box).toHaveValue('');
   await expect(box).toBeFocused();
   await expect(page.locator('.person').nth(5)).toBeVisible();
+
+  // Whose button had the focus is scrolled away, and Enter must not check in whoever is drawn with it now.
+  await alone(page).first().locator('button[aria-pressed]').last().focus();
+  await expect(async () => {
+    await page.keyboard.press('PageDown');
+    await expect(page.locator('cdk-virtual-scroll-viewport')).toBeFocused({ timeout: 500 });
+  }).toPass({ timeout: 10_000 });
 });
 
 test('whoever a dropped line left out is named until they are checked in', async ({ page }) => {

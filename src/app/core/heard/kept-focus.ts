@@ -2,7 +2,9 @@ import { hearFirst } from '../layers/first-heard';
 import { usedNow } from '../utilities/used-now';
 import { whenSettled } from './when-settled';
 
-const ROWS = 'tr, li, article, [role=group]';
+/** Draws only the rows in sight, with the elements of those that were scrolled out of it. */
+const LONG_LIST = 'cdk-virtual-scroll-viewport';
+const ROWS = `tr, li, article, [role=group], ${LONG_LIST}`;
 const HEADINGS = 'h1, h2, h3, h4, h5, h6, [role=heading]';
 
 /** What had the focus last, on the page and in each dialog. The range stays at its place when that is gone. */
@@ -42,14 +44,15 @@ export function leadTo(part: HTMLElement | null): void {
 
 /** Also for what can't be reached by Tab. */
 export function focusOn(element: HTMLElement | null | undefined): boolean {
-  element?.focus();
-  if (!element || document.activeElement === element) return !!element;
+  if (!element) return false;
+  const isThere = () => document.activeElement === element;
+  element.focus();
+  if (isThere() || element.hasAttribute('tabindex')) return isThere();
   element.tabIndex = -1;
   element.focus();
-  const isThere = document.activeElement === element;
-  if (isThere) element.addEventListener('blur', () => element.removeAttribute('tabindex'), { once: true });
+  if (isThere()) element.addEventListener('blur', () => element.removeAttribute('tabindex'), { once: true });
   else element.removeAttribute('tabindex');
-  return isThere;
+  return isThere();
 }
 
 function note(element: HTMLElement): void {
@@ -65,15 +68,17 @@ function goOn(): void {
   if (!isByKeys || document.body.ariaBusy || (active !== document.body && active !== standIn)) return;
   const used = usedNow();
   const last = places.get(used);
-  if (last?.element.isConnected) {
+  // Scrolled out of a long list, its button is somebody else's by now.
+  const isReused = last?.place.collapsed && last.element.closest(LONG_LIST);
+  if (last?.element.isConnected && !isReused) {
     last.element.focus();
-    if (last.element.matches(':focus')) return;
+    if (document.activeElement === last.element) return;
     if (last.element.matches(':disabled')) return void focusOn((standIn = last.element.parentElement));
   }
   const rest = (last?.place.startContainer ?? used) as Element;
   const rows = last?.element.closest(ROWS) ? [...rest.querySelectorAll<HTMLElement>(ROWS)] : [];
   const next = rows.find((row) => last!.place.comparePoint(row, 0) > 0) ?? rows.at(-1) ?? rest.closest<HTMLElement>(ROWS);
   if (focusOn(next)) return;
-  for (let around: Element | null = rest; around; around = around.parentElement)
+  for (let around = rest; used.contains(around); around = around.parentElement!)
     if ([...around.querySelectorAll<HTMLElement>(HEADINGS)].some((heading) => focusOn(heading))) return;
 }

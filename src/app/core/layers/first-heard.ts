@@ -14,5 +14,4 @@ export function hearFirst(place: Window | Document, kinds: readonly string[], li
 /** When somebody last typed or pressed something, as `performance.now()` says it. */
 export const lastPress = () => pressedAt;
 
-// Whoever scrolls reads.
-hearFirst(document, ['keydown', 'pointerdown', 'input', 'wheel'], () => (pressedAt = performance.now()));
+hearFirst(document, ['keydown', 'mousedown', 'input'], () => (pressedAt = performance.now()));

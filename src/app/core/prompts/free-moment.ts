@@ -1,6 +1,6 @@
 import { DOCUMENT, inject, Injectable, NgZone } from '@angular/core';
 import { Observable } from 'rxjs';
-import { lastPress } from '../layers/first-heard';
+import { hearFirst, lastPress } from '../layers/first-heard';
 import { Layers } from '../layers/layers';
 import { Globals } from '../state/globals';
 
@@ -16,7 +16,12 @@ export class FreeMoment {
   private readonly document = inject(DOCUMENT);
   private readonly zone = inject(NgZone);
   private readonly waiting = new Set<string>();
-  private lastQuestion = -Infinity;
+  private lastSign = -Infinity;
+
+  constructor() {
+    // Whoever scrolls reads.
+    hearFirst(document, ['wheel', 'pointerdown'], () => (this.lastSign = performance.now()));
+  }
 
   /**
    * Emits once, `delay` after now at the earliest, when the question may open. It never does for somebody who has
@@ -31,7 +36,7 @@ export class FreeMoment {
         if (!this.globals.currentUserSettingsVm) return moment.complete();
         if (!this.isFree) return void (timer = setTimeout(look, BETWEEN_LOOKS));
         // The next question waits until this one has opened.
-        this.lastQuestion = performance.now();
+        this.lastSign = performance.now();
         this.zone.run(() => {
           moment.next();
           moment.complete();
@@ -54,7 +59,7 @@ export class FreeMoment {
       this.layers.isPageFree &&
       !isWriting &&
       visibilityState === 'visible' &&
-      performance.now() - Math.max(this.lastQuestion, lastPress()) >= QUIET
+      performance.now() - Math.max(this.lastSign, lastPress()) >= QUIET
     );
   }
 }
