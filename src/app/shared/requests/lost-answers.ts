@@ -34,7 +34,8 @@ const PASSING_STATUSES = [0, 408, 429, 502, 503, 504];
 @Injectable({ providedIn: 'root' })
 export class LostAnswers {
   private loads: LostLoad[] = [];
-  private readonly saves = new Map<Element, string>();
+  /** By the notice of the page or dialog in which they were made: the text about them. */
+  readonly saves = new Map<Element, string>();
   private readonly again = new Subject<void>();
   private readonly router = inject(Router);
   private readonly connection = inject(Connection);
@@ -86,22 +87,13 @@ export class LostAnswers {
     });
   }
 
-  /** The text about the saves that were made there. */
-  savesIn(notice: Element): string | undefined {
-    return this.saves.get(notice);
-  }
-
   /** Where the dialog of a save has closed meanwhile, what lay below it says it. */
   tellSave(failure: unknown, place: Element, textKey: string): void {
     const notice = place.isConnected ? noticeIn(place) : noticeOnTop();
     if (!notice || !(failure instanceof RequestFailure) || failure.isTold || !failure.mayBeDone) return;
     tellsItself(failure);
     this.saves.set(notice, textKey);
-    this.pageLeft.pipe(take(1)).subscribe(() => this.forgetSaves(notice));
+    this.pageLeft.pipe(take(1)).subscribe(() => this.saves.delete(notice));
     if (failure.status === 0) this.connection.lost();
-  }
-
-  forgetSaves(notice: Element): void {
-    this.saves.delete(notice);
   }
 }
