@@ -15,7 +15,7 @@ import { Layers } from '../layers/layers';
 import { DownloadService } from '../native/download.service';
 import { PnNavigation } from '../navigation/pn-navigation';
 import { Globals } from '../state/globals';
-import { NotificationsUtility, STATUSES_WITH_PAGE } from '../utilities/notifications.utility';
+import { NotificationsUtility } from '../utilities/notifications.utility';
 import { BaseDataService } from './base-data.service';
 import { closeOpenDialogs } from './close-open-dialogs';
 import { Connection } from './connection';
@@ -32,6 +32,8 @@ import { requestFlags } from './request-flags';
 
 const FOUND = 302;
 const SERVER_FAILURES = [500, 505];
+/** A page opens that says more than a toast could. */
+const STATUSES_WITH_PAGE = [FOUND, 401, ...SERVER_FAILURES];
 
 /** Writes a query as the start page does, whose early answers are found by their addresses. */
 const QUERY_ENCODER: HttpParameterCodec = {

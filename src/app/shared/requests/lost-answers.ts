@@ -3,6 +3,7 @@ import { NavigationEnd, Router } from '@angular/router';
 import { defer, filter, finalize, type Observable, retry, Subject, take, takeUntil, tap, throwError } from 'rxjs';
 import { Connection } from '@app/core/data/connection';
 import { RequestFailure, tellsItself } from '@app/core/data/failures';
+import { pageOf } from '@app/core/navigation/shown-url';
 
 const NOTICE = 'pn-load-failure';
 export const noticeIn = (place: Element) => place.querySelector(NOTICE);
@@ -22,8 +23,6 @@ interface LoadOptions {
   isWhole?: boolean;
 }
 
-const pageIn = (url: string) => url.split(/[?#(]/)[0];
-
 /** No connection, or a service that can't answer at the moment. */
 const PASSING_STATUSES = [0, 408, 429, 502, 503, 504];
 
@@ -42,8 +41,8 @@ export class LostAnswers {
   /** Dialogs have a part of the address; the page stays below them. */
   private readonly pageLeft = defer(() => {
     // The first page may still be on its way.
-    const page = pageIn(String(this.router.currentNavigation()?.finalUrl ?? this.router.url));
-    return this.router.events.pipe(filter((event) => event instanceof NavigationEnd && pageIn(this.router.url) !== page));
+    const page = pageOf(this.router, String(this.router.currentNavigation()?.finalUrl ?? this.router.url));
+    return this.router.events.pipe(filter((event) => event instanceof NavigationEnd && pageOf(this.router) !== page));
   });
 
   constructor() {
