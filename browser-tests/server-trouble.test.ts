@@ -1,5 +1,6 @@
 import { Page } from '@playwright/test';
 import { expect, signIn, signInByForm, test } from './harness/test';
+import { openDialog } from './people/open-dialog';
 
 const answerWith = (page: Page, method: string, status: number, json: object) =>
   page.route(`**/api/**/${method}*`, (route) => route.fulfill({ status, json }));
@@ -68,6 +69,17 @@ test('what was typed stays when the server fails, and the dialog says so', async
   await page.unroute('**/api/**/Group/Update*');
   await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
   await expect(page.getByRole('row', { name: 'Choir of Saint Mary' })).toBeVisible();
+});
+
+test('a look-up that fails in the background leaves the field alone in which somebody types', async ({ page }) => {
+  await signIn(page);
+  const person = await openDialog(page, 'ManageMember', '/Core/Member/New');
+  const asked: string[] = [];
+  await page.route(/ListMembersBy/, (route) => (asked.push(route.request().url()), route.abort()));
+  await person.getByLabel('First Name').fill('Zadok');
+  await person.getByRole('textbox', { name: /Mobile/ }).fill('2125550188');
+  await person.getByRole('textbox', { name: /Email/ }).pressSequentially('zadok@example.org', { delay: 200 });
+  expect(asked).toEqual([expect.stringContaining('Mobile'), expect.stringContaining('Mobile')]);
 });
 
 test('a failure of the server shows a visitor the public page for it', async ({ page }) => {

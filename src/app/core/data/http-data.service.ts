@@ -15,7 +15,7 @@ import { Layers } from '../layers/layers';
 import { DownloadService } from '../native/download.service';
 import { PnNavigation } from '../navigation/pn-navigation';
 import { Globals } from '../state/globals';
-import { NotificationsUtility, STATUSES_WITH_PAGE } from '../utilities/notifications.utility';
+import { NotificationsUtility } from '../utilities/notifications.utility';
 import { BaseDataService } from './base-data.service';
 import { closeOpenDialogs } from './close-open-dialogs';
 import { Connection } from './connection';
@@ -31,8 +31,9 @@ import { RequestBase } from './request-base';
 import { requestFlags } from './request-flags';
 
 const FOUND = 302;
-const UNAUTHORISED = 401;
 const SERVER_FAILURES = [500, 505];
+/** A page opens that says more than a toast could. */
+const STATUSES_WITH_PAGE = [FOUND, 401, ...SERVER_FAILURES];
 
 /** Writes a query as the start page does, whose early answers are found by their addresses. */
 const QUERY_ENCODER: HttpParameterCodec = {
@@ -121,8 +122,8 @@ export class HttpDataService extends BaseDataService {
   handleError(failure: unknown, methodPath: string, isOfReading = true): Observable<never> {
     this.logError(methodPath, failure);
     if (!(failure instanceof HttpErrorResponse)) return this.fail(failure, isOfReading);
-    // Who would lose typed text with the page stays and is told there. Signing in again is done over it.
-    const stays = failure.status !== UNAUTHORISED && this.injector.get(Layers).wouldAsk;
+    // Who would lose typed text with the page stays and is told there. Looked for only then: it takes the cursor out for a moment.
+    const stays = [FOUND, ...SERVER_FAILURES].includes(failure.status) && this.injector.get(Layers).wouldAsk;
     if (!stays) this.followFailure(failure);
     return this.fail(failure, isOfReading, !stays && STATUSES_WITH_PAGE.includes(failure.status));
   }

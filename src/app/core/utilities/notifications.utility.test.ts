@@ -43,9 +43,6 @@ it.each([
 
 it.each([
   [{ status: 0 }, 'common.requestFailed'],
-  [{ status: 503 }, 'common.requestFailed'],
-  [{ status: 401 }, undefined],
-  [{ status: 500 }, undefined],
   ['The picture was not saved.', 'The picture was not saved.'],
 ])('tells of the failure %s with %s', (failure, shown) => {
   notifications.showNotification(failure);

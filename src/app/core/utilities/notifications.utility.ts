@@ -35,9 +35,6 @@ const TOAST_CLASSES: Readonly<Record<ToastType, string>> = {
   info: 'toast-info',
 };
 
-/** After these the data service opens a page that says more than a toast could. */
-export const STATUSES_WITH_PAGE = [302, 401, 500, 505];
-
 /** The toasts that go with the next try. */
 const failures: { toast: Toast; at: number }[] = [];
 
@@ -81,7 +78,7 @@ export class NotificationsUtility extends BaseUtility {
     if (!result) return undefined;
     if (unblock) this.unblockUI();
     if (typeof result === 'string') return this.showMessage(result, 'error', options);
-    if (!('Type' in result)) return this.showFailedRequest(result.status, options);
+    if (!('Type' in result)) return this.showMessage(this.translate.instant('common.requestFailed'), 'error', options);
     const { Type, Message } = result;
     if (Type === 'success') this.handleRedirectToAction(result, router);
     const known = Type === 'success' || Type === 'error' || Type === 'attention';
@@ -132,12 +129,6 @@ export class NotificationsUtility extends BaseUtility {
 
   unblockUI(): void {
     pageBlock.hide();
-  }
-
-  /** A failure's own message holds the server's raw answer and is no text for people. */
-  private showFailedRequest(status: number, options?: ToastOptions): Toast | undefined {
-    if (STATUSES_WITH_PAGE.includes(status)) return undefined;
-    return this.showMessage(this.translate.instant('common.requestFailed'), 'error', options);
   }
 
   private toldJustNow(text: string): Toast | undefined {

@@ -21,11 +21,11 @@ import { LostAnswers } from './lost-answers';
         </button>
       </div>
     }
-    @if (lost.savesIn(element); as text) {
+    @if (lost.saves.get(element); as text) {
       <div class="notice" role="alert">
         <pn-icon icon="exclamation-circle" />
         <p>{{ text | translate }}</p>
-        <button type="button" class="btn btn-outline-primary" (click)="lost.forgetSaves(element)">
+        <button type="button" class="btn btn-outline-primary" (click)="lost.saves.delete(element)">
           {{ 'common.ok' | translate }}
         </button>
       </div>

@@ -3,6 +3,7 @@ import { NavigationEnd, Router } from '@angular/router';
 import { defer, filter, finalize, type Observable, retry, Subject, take, takeUntil, tap, throwError } from 'rxjs';
 import { Connection } from '@app/core/data/connection';
 import { RequestFailure, tellsItself } from '@app/core/data/failures';
+import { pageOf } from '@app/core/navigation/shown-url';
 
 const NOTICE = 'pn-load-failure';
 export const noticeIn = (place: Element) => place.querySelector(NOTICE);
@@ -22,8 +23,6 @@ interface LoadOptions {
   isWhole?: boolean;
 }
 
-const pageIn = (url: string) => url.split(/[?#(]/)[0];
-
 /** No connection, or a service that can't answer at the moment. */
 const PASSING_STATUSES = [0, 408, 429, 502, 503, 504];
 
@@ -34,15 +33,16 @@ const PASSING_STATUSES = [0, 408, 429, 502, 503, 504];
 @Injectable({ providedIn: 'root' })
 export class LostAnswers {
   private loads: LostLoad[] = [];
-  private readonly saves = new Map<Element, string>();
+  /** By the notice of the page or dialog in which they were made: the text about them. */
+  readonly saves = new Map<Element, string>();
   private readonly again = new Subject<void>();
   private readonly router = inject(Router);
   private readonly connection = inject(Connection);
   /** Dialogs have a part of the address; the page stays below them. */
   private readonly pageLeft = defer(() => {
     // The first page may still be on its way.
-    const page = pageIn(String(this.router.currentNavigation()?.finalUrl ?? this.router.url));
-    return this.router.events.pipe(filter((event) => event instanceof NavigationEnd && pageIn(this.router.url) !== page));
+    const page = pageOf(this.router, String(this.router.currentNavigation()?.finalUrl ?? this.router.url));
+    return this.router.events.pipe(filter((event) => event instanceof NavigationEnd && pageOf(this.router) !== page));
   });
 
   constructor() {
@@ -86,22 +86,13 @@ export class LostAnswers {
     });
   }
 
-  /** The text about the saves that were made there. */
-  savesIn(notice: Element): string | undefined {
-    return this.saves.get(notice);
-  }
-
   /** Where the dialog of a save has closed meanwhile, what lay below it says it. */
   tellSave(failure: unknown, place: Element, textKey: string): void {
     const notice = place.isConnected ? noticeIn(place) : noticeOnTop();
     if (!notice || !(failure instanceof RequestFailure) || failure.isTold || !failure.mayBeDone) return;
     tellsItself(failure);
     this.saves.set(notice, textKey);
-    this.pageLeft.pipe(take(1)).subscribe(() => this.forgetSaves(notice));
+    this.pageLeft.pipe(take(1)).subscribe(() => this.saves.delete(notice));
     if (failure.status === 0) this.connection.lost();
-  }
-
-  forgetSaves(notice: Element): void {
-    this.saves.delete(notice);
   }
 }

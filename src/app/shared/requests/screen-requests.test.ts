@@ -88,7 +88,7 @@ describe("a screen's requests", () => {
     for (const dialog of [lower, upper]) dialog.remove();
   });
 
-  const saidIn = (dialog: Element) => TestBed.inject(LostAnswers).savesIn(dialog.querySelector('pn-load-failure')!);
+  const saidIn = (dialog: Element) => TestBed.inject(LostAnswers).saves.get(dialog.querySelector('pn-load-failure')!);
 
   it.each([
     ['what a form reads before it saves', true, 'Stored', undefined],

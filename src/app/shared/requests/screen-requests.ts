@@ -118,7 +118,7 @@ export class ScreenRequests {
         if (!alongside) {
           typedTextIsSaved(place);
           appInjector.get(Layers).closeQuestions(place);
-          this.lost.forgetSaves(noticeIn(place)!);
+          this.lost.saves.delete(noticeIn(place)!);
         }
         const leaving = accepted(answer);
         if (!(leaving instanceof Promise)) return;
