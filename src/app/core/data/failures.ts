@@ -18,7 +18,7 @@ export class RequestFailure extends String {
   /** The service may have done what it was sent. What a form reads before it saves may be lost, too: then nothing was sent. */
   get mayBeDone(): boolean {
     const { status = 0 } = this;
-    return !this.isOfReading && !(status >= 400 && status < 500);
+    return !this.isOfReading && !(status >= 300 && status < 500);
   }
 }
 
