@@ -2,7 +2,7 @@ import { once } from 'node:events';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { sentMessages } from '../harness/outbox';
-import { dialog, press, pressInDialog } from '../harness/steps';
+import { dialog, holdUp, press, pressInDialog } from '../harness/steps';
 import { expect, expectAccessible, pictures, test } from '../harness/test';
 import { choose, editor, paletteItem } from '../pages/builder-steps';
 import { openForms, row } from './steps';
@@ -181,7 +181,7 @@ test('staff place fields, a condition and a banner, and the form shows them, in 
   await expect(page.getByLabel('Maiden name')).toBeFocused();
 
   // A real site on another host name: the browser lets no made-up page reach into this machine.
-  const site = createServer((_, response) => response.setHeader('Content-Type', 'text/html').end(embedCode)).unref();
+  const site = createServer((_, response) => response.setHeader('Content-Type', 'text/html').end(`<input>${embedCode}`)).unref();
   await once(site.listen(0), 'listening');
   await page.goto(`http://localhost:${(site.address() as AddressInfo).port}`);
   site.close();
@@ -189,8 +189,14 @@ test('staff place fields, a condition and a banner, and the form shows them, in 
   await frame.getByRole('radio', { name: 'Male', exact: true }).check();
   await expect(frame.locator('body')).toHaveCSS('padding', '15px');
   await expect(frame.locator('.box > img')).toHaveCount(0);
-  await frame.getByRole('button', { name: 'Submit' }).click();
+  await holdUp(page, /\/api\//);
+  await frame.getByRole('button', { name: 'Submit' }).press('Enter');
+  const search = page.locator('input');
+  await search.click();
   await expect(frame.getByText('The form was submitted successfully.')).toBeVisible();
+  // Whoever goes on in the site around the form keeps the cursor there.
+  await page.waitForTimeout(500);
+  await expect(search).toBeFocused();
 });
 
 test('staff export and mail the senders, make people of them, and find the answers with the person', async ({

@@ -64,8 +64,8 @@ function note(element: HTMLElement): void {
 
 function goOn(): void {
   const active = document.activeElement;
-  // What the page waits for may bring the same element back.
-  if (!isByKeys || document.body.ariaBusy || (active !== document.body && active !== standIn)) return;
+  // Around a page in a frame, somebody may be typing in the other site. What the page waits for may bring the same element back.
+  if (!isByKeys || !document.hasFocus() || document.body.ariaBusy || (active !== document.body && active !== standIn)) return;
   const used = usedNow();
   const last = places.get(used);
   // Scrolled out of a long list, its button is somebody else's by now.
