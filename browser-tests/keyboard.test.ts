@@ -29,8 +29,11 @@ test('a dialog has the cursor in its first field, and typing replaces what stand
   await expect(person.getByLabel('First Name')).toHaveValue('Zoe');
 });
 
-for (const delay of [0, 600])
-  test(`words that are typed at a question don't answer it, and a blank alone presses; answers after ${delay} ms`, async ({
+for (const [typed, delay] of [
+  ['Youth Choir', 0],
+  ['117', 600],
+] as const)
+  test(`"${typed}" and Enter at a question don't answer it, and a blank alone presses; answers after ${delay} ms`, async ({
     page,
   }) => {
     await signIn(page, 'administrator', '/Core/Group');
@@ -40,7 +43,7 @@ for (const delay of [0, 600])
     await more.press('Enter');
     await page.getByRole('menuitem', { name: 'Delete' }).press('Enter');
     await expect(dialog(page).getByRole('button', { name: 'Delete' })).toBeFocused();
-    await page.keyboard.type('Youth Choir\n', { delay: 100 });
+    await page.keyboard.type(`${typed}\n`, { delay: 100 });
     await press(dialog(page), 'Cancel');
     await expect(dialog(page)).toHaveCount(0);
 

@@ -117,6 +117,12 @@ test('three children who are not in the list yet get their tags on two tablets, 
   await undo.tap();
   await expect(attended(one, 3)).toBeVisible();
   expect(await codesOn(other, 'Mia')).toBe(codes[1]);
+
+  await choose(one, 'Add Guests');
+  const guests = dialog(one).getByLabel('Number of Guests');
+  await guests.tap();
+  await one.keyboard.type('3');
+  await expect(guests).toHaveValue('3');
   for (const tablet of tablets) await tablet.context().close();
 });
 

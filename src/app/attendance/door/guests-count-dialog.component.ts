@@ -19,7 +19,9 @@ export interface DoorFigures {
   template: `<pn-modalTemplate>
     <ng-container ngProjectAs="[title]">{{ 'quickAttendancePage.addGuests' | translate }}</ng-container>
     <div content class="text-center">
+      <!-- Under a finger, the "3" would land before the "0". -->
       <input
+        #count
         id="guest-count"
         class="pn-input mx-auto text-center"
         type="number"
@@ -28,6 +30,7 @@ export interface DoorFigures {
         cdkFocusInitial
         [(ngModel)]="typed"
         (blur)="typed = guestCount"
+        (click)="count.select()"
       />
       <label for="guest-count" class="d-block mt-2"
         ><b>({{ 'quickAttendancePage.numberOFGuests' | translate }})</b></label

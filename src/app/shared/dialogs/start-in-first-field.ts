@@ -27,8 +27,9 @@ export function startInFirstField(dialog: MatDialogRef<unknown>, injector: Injec
     if (isFilled && (lastPress() > opened || matchMedia('(pointer: coarse)').matches)) return;
     field.focus({ preventScroll: true });
     if (field instanceof HTMLInputElement) field.select();
-    // Who types letters there takes a question for a form, and the next blank would answer it.
-    if (field instanceof HTMLButtonElement) field.addEventListener('keydown', ({ key }) => /^\p{L}$/u.test(key) && frame.focus());
+    // Who types there takes a question for a form, and the next blank or Enter would answer it.
+    const leaveButton = ({ key }: KeyboardEvent) => /^[\p{L}\p{N}]$/u.test(key) && frame.focus();
+    if (field instanceof HTMLButtonElement) field.addEventListener('keydown', leaveButton);
   };
   // Right after it was drawn, a form still writes its first values into the fields.
   const looks = afterEveryRender({ read: () => setTimeout(start) }, { injector });
