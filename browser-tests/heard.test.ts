@@ -73,6 +73,13 @@ test('who is asked by mouse keeps the page as it is', async ({ page }) => {
   await expect(title).not.toBeFocused();
 });
 
+test("a page that a row's menu opens begins at its title", async ({ page }) => {
+  await signIn(page, 'administrator', '/FormsList');
+  await page.getByRole('row').getByRole('button', { name: 'More' }).first().press('Enter');
+  await page.getByRole('menuitem', { name: 'View Submissions' }).press('Enter');
+  await expect(page.getByRole('heading', { name: 'Submissions', level: 1 })).toBeFocused();
+});
+
 test('after a save in vain the keyboard is on its button again', async ({ page }) => {
   await signIn(page);
   const fund = await openDialog(page, 'ManageFund', '0');

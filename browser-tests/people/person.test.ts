@@ -85,7 +85,8 @@ test('what the church insists on is shown when it is missing, far down the form 
   await page.route(/GetUserStateVm/, async (route) => {
     const json = await (await route.fetch()).json();
     for (const field of json.ResultData.CurrentUserSettings.MemberFieldsConfigurations) {
-      field.IsMandatory = field.ColumnKeyString === 'ZipCode' || field.FieldConfigurationDto.Alias === 'Allergies';
+      const { ColumnKeyString, FieldConfigurationDto } = field;
+      field.IsMandatory = ['AreaName', 'ZipCode'].includes(ColumnKeyString) || FieldConfigurationDto.Alias === 'Allergies';
     }
     await route.fulfill({ json });
   });
@@ -95,6 +96,9 @@ test('what the church insists on is shown when it is missing, far down the form 
   await expect(person.getByLabel('Allergies')).toBeFocused();
   await person.getByLabel('Allergies').fill('None');
   await person.getByRole('tab', { name: 'Map' }).click();
+  await save.click();
+  await expect(person.getByRole('combobox', { name: 'City' })).toBeFocused();
+  await person.getByRole('combobox', { name: 'City' }).fill('Alexandria');
   await save.click();
   await expect(person.getByLabel('Zip Code')).toBeFocused();
   await person.getByLabel('Zip Code').fill('22314');

@@ -11,6 +11,8 @@ const HEADINGS = 'h1, h2, h3, h4, h5, h6, [role=heading]';
 const places = new WeakMap<Element, { element: HTMLElement; place: Range }>();
 /** Not yet known while nothing was used: a page that was just opened is read from its beginning. */
 let isByKeys: boolean | undefined;
+/** Until the page that was just opened has come to rest. */
+let isPageNew = false;
 /** Has the focus in place of a button that can't be pressed at the moment. */
 let standIn: HTMLElement | null = null;
 
@@ -29,7 +31,7 @@ export function keepFocus(): void {
 
 /** As in any browser, a new page begins without a focus, and its title gets it. What stays in the page, such as a tab, keeps it. */
 export function beginPage(): void {
-  places.delete(document.body);
+  isPageNew = true;
   const active = document.activeElement as HTMLElement;
   if (isByKeys && usedNow() === document.body && !active.closest('main, input')) active.blur();
 }
@@ -63,6 +65,9 @@ function note(element: HTMLElement): void {
 }
 
 function goOn(): void {
+  // A menu that closes with the old page gives a button there the focus once more.
+  if (isPageNew && document.activeElement === document.body) places.delete(document.body);
+  isPageNew = false;
   const active = document.activeElement;
   // Around a page in a frame, somebody may be typing in the other site. What the page waits for may bring the same element back.
   if (!isByKeys || !document.hasFocus() || document.body.ariaBusy || (active !== document.body && active !== standIn)) return;

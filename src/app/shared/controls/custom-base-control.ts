@@ -1,6 +1,6 @@
 import { Directive, EventEmitter, inject, Input, Output } from '@angular/core';
 import { AbstractControl, ControlContainer, FormControl, FormGroupDirective } from '@angular/forms';
-import type { ErrorStateMatcher } from '@angular/material/core';
+import { ErrorStateMatcher } from '@angular/material/core';
 import { SteadyErrors } from '../forms/steady-errors';
 
 /**
@@ -22,7 +22,9 @@ export abstract class CustomBaseControl<Value = any> {
   /** What stands in the text box, whether it can be used, and whether it is drawn as wrong. */
   readonly box = new FormControl<string | null>('');
   readonly errorState: ErrorStateMatcher = { isErrorState: () => this.messageKey !== null };
-  private readonly errors = inject(SteadyErrors);
+  /** A block inside a larger form has its own, which heeds that form. */
+  private readonly matcher = inject(ErrorStateMatcher);
+  private readonly steady = inject(SteadyErrors);
 
   @Input() set disabled(isDisabled: boolean | null | undefined) {
     if (isDisabled === true) this.box.disable();
@@ -39,13 +41,13 @@ export abstract class CustomBaseControl<Value = any> {
 
   /** What is said below the box; null while nothing is wrong. */
   get messageKey(): string | null {
-    return this.errors.hold(this, this.problemKey || this.wrongKey);
+    return this.steady.hold(this, this.problemKey || this.wrongKey);
   }
 
   /** Only a missing value has a message here; a screen that adds other rules says what they ask for. */
   private get wrongKey(): string | null {
     if (this.errorKey !== undefined) return this.errorKey || null;
-    if (!this.errors.isErrorState(this.control, this.form)) return null;
+    if (!this.matcher.isErrorState(this.control, this.form)) return null;
     return this.control!.hasError('required') ? this.requiredKey : '';
   }
 

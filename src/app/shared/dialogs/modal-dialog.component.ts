@@ -61,9 +61,10 @@ export class ModalDialogComponent implements OnInit {
       const { trigger, extras } = this.router.currentNavigation()!;
       const open = this.address.open(this.outlet);
       const dialogs = this.dialogs.openDialogs;
+      // What stands over this dialog belongs to it. The topmost closes first, since each gives the focus back to what lies below.
+      const tower = dialogs.slice(dialogs.indexOf(this.dialog)).reverse();
       const isLeft = trigger === 'popstate' && open.indexOf(this) > open.findIndex(({ ownUrl }) => ownUrl === url);
-      // What stands over this dialog belongs to it.
-      if (!url || isLeft) dialogs.slice(dialogs.indexOf(this.dialog)).forEach((dialog) => dialog.close());
+      if (!url || isLeft) tower.forEach((dialog) => dialog.close());
       else if (extras.replaceUrl && this.ownUrl === this.address.url(this.outlet)) this.ownUrl = url;
     });
   }

@@ -142,6 +142,16 @@ describe('dialogs that are pages', () => {
     expect([router.url, titles()]).toEqual(['/people?filter=a', []]);
   });
 
+  it('gives the focus back to the page when one step closes two dialogs', async () => {
+    const opener = document.querySelector('button') ?? document.body.appendChild(document.createElement('button'));
+    opener.focus();
+    await open(DASHBOARD);
+    await open(EDIT, false);
+    location.historyGo(-2);
+    await settle();
+    expect([titles(), document.activeElement]).toEqual([[], opener]);
+  });
+
   it('opens a tower of any height, whose dialogs close one by one', async () => {
     const tower = [DASHBOARD, EDIT, '/Core/Member/Edit/16', 'ManageFund/7', '/Core/Member/Edit/17'];
     const heights = tower.map((_, floor) => tower.slice(0, floor + 1).map((url) => url.replace('ManageFund/', '')));
