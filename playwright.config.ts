@@ -8,7 +8,7 @@ import { buildFor } from './tools/walks.mjs';
 process.env.TZ = TEST_TIME_ZONE;
 
 /** The longest walks; begun last, they would be waited for alone. */
-const LONG = ['stories/**/*.test.ts', 'every-page.test.ts'];
+const LONG = ['stories/**/*.test.ts', 'every-page.test.ts', 'shared/next-entry.test.ts'];
 
 /** Their build may still be on its way when the others begin. */
 const LATE = filesUnder(['browser-tests'])
