@@ -62,6 +62,22 @@ test('what was filled in outlives a lost connection; a field of the church comes
   await expect(pickUp).toHaveValue('King Street');
 });
 
+test('a wrong date is told when another field is pressed, and no longer once it is right', async ({ page, service }) => {
+  const { Id } = await newPerson(await serviceClient(service), 'Zorah');
+  await signIn(page);
+  const person = await openDialog(page, 'ManageMember', `/Core/Member/Edit/${Id}`);
+  const message = person.getByText('This is no date.');
+  const typeAndLeave = async (date: string) => {
+    await person.getByLabel('Birthdate').fill('');
+    await person.getByLabel('Birthdate').pressSequentially(date);
+    await person.getByLabel('First Name').click({ delay: 50 });
+  };
+  await typeAndLeave('13/45/2015');
+  await expect(message).toBeVisible();
+  await typeAndLeave('05/13/2015');
+  await expect(message).toHaveCount(0);
+});
+
 test('a person leaves the last group', async ({ page, service }) => {
   const ask = await serviceClient(service);
   const [group] = await ask('Core/Member/ListGroups');

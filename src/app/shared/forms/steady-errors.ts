@@ -1,4 +1,4 @@
-import { inject, Injectable, NgZone } from '@angular/core';
+import { inject, Injectable, NgZone, signal } from '@angular/core';
 import type { AbstractControl, FormGroupDirective, NgForm } from '@angular/forms';
 import { ErrorStateMatcher } from '@angular/material/core';
 import { hearFirst } from '@app/core/layers/first-heard';
@@ -11,6 +11,8 @@ import { hearFirst } from '@app/core/layers/first-heard';
 export class SteadyErrors extends ErrorStateMatcher {
   private readonly zone = inject(NgZone);
   private readonly shown = new WeakMap<object, unknown>();
+  /** Who reads it while being drawn is drawn again, also where a part of the page is only checked when its inputs change. */
+  private readonly releases = signal(0);
   private isPressed = false;
   private isAnyHeld = false;
 
@@ -21,7 +23,7 @@ export class SteadyErrors extends ErrorStateMatcher {
       this.isPressed = type === 'mousedown';
       if (this.isPressed || !this.isAnyHeld) return;
       this.isAnyHeld = false;
-      setTimeout(() => this.zone.run(() => {}));
+      setTimeout(() => this.zone.run(() => this.releases.update((count) => count + 1)));
     });
   }
 
@@ -38,7 +40,9 @@ export class SteadyErrors extends ErrorStateMatcher {
   hold<Shown>(field: object, now: Shown): Shown | null {
     if (!this.isPressed) this.shown.set(field, now);
     const shown = (this.shown.get(field) ?? null) as Shown | null;
-    this.isAnyHeld ||= shown !== now;
+    if (shown === now) return shown;
+    this.isAnyHeld = true;
+    this.releases();
     return shown;
   }
 }
