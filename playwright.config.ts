@@ -27,7 +27,7 @@ export default defineConfig({
   globalSetup: './browser-tests/harness/prepare.ts',
   fullyParallel: true,
   // A walk keeps more than one core busy: with one for each core, all are slower and none is done sooner.
-  workers: process.env.WORKERS ? Number(process.env.WORKERS) : '65%',
+  workers: process.env.WORKERS ? Number(process.env.WORKERS) : '75%',
   retries: process.env.CI ? 1 : 0,
   // A walk has many steps, and a busy machine draws a page late. What is missing fails at its step.
   timeout: 120_000,
