@@ -103,6 +103,17 @@ test('new rows that name the same person, or one whose id is another row’s, ar
   expect(withOwnChanges<object[]>(stored, [...stored, ...news], later, ['Id', 'MemberId'])).toEqual([...later, ...news]);
 });
 
+const times = (Day: number, Start: number, End: number) => ({ Day, Start, End });
+
+test.each([
+  ['whoever moved only one of them sends all', times(1, 9, 10), times(1, 9, 11), times(5, 9, 10), times(1, 9, 11)],
+  ['whoever moved none of them moves nothing back', times(1, 9, 10), times(1, 9, 10), times(5, 7, 8), times(5, 7, 8)],
+])('fields that belong together: %s', (_, opened, here, stored, sent) => {
+  const record = (moment: object, Name: string) => ({ Name, ...moment, Rows: [{ Id: 1, Name, ...moment }] });
+  const merged = withOwnChanges(record(opened, 'a'), record(here, 'b'), record(stored, 'a'), ['Id'], [['Day', 'Start', 'End']]);
+  expect(merged).toEqual(record(sent, 'b'));
+});
+
 describe('what a form sends', () => {
   it.each(cases)('%s', (_, opened, here, stored, sent) => {
     expect(withOwnChanges(opened, here, stored)).toEqual(sent);

@@ -1,28 +1,34 @@
 import { isPlainRecord } from './values';
 
 type Entries = Map<unknown, unknown>;
+type Together = readonly (readonly string[])[];
 
 /**
  * What a form sends: the record as it is stored now, with what was changed in the form since it was opened, and nothing else.
  * Entries of lists are told apart by the first of `ids` that they have. What others added meanwhile stays, and what they
- * removed stays removed.
+ * removed stays removed. Fields that belong `together`, as a start and its end, come all from the form or all as they are
+ * stored: a mixture is something that nobody has entered.
  */
-export function withOwnChanges<T>(opened: T, here: T, stored: T, ids: readonly string[] = ['Id']): T {
+export function withOwnChanges<T>(opened: T, here: T, stored: T, ids: readonly string[] = ['Id'], together: Together = []): T {
   if (isSame(opened, here)) return stored;
   if (isSame(opened, stored)) return here;
-  if ([opened, here, stored].some(Array.isArray)) return ownEntries(opened, here, stored, ids) as T;
+  if ([opened, here, stored].some(Array.isArray)) return ownEntries(opened, here, stored, ids, together) as T;
   if (!isPlainRecord(opened) || !isPlainRecord(here) || !isPlainRecord(stored)) return here;
-  const fields = Object.keys({ ...stored, ...here });
-  return Object.fromEntries(fields.map((field) => [field, withOwnChanges(opened[field], here[field], stored[field], ids)])) as T;
+  const ownValue = (field: string): unknown => {
+    const group = together.find((fields) => fields.includes(field));
+    if (!group) return withOwnChanges(opened[field], here[field], stored[field], ids, together);
+    return (group.some((one) => !isSame(opened[one], here[one])) ? here : stored)[field];
+  };
+  return Object.fromEntries(Object.keys({ ...stored, ...here }).map((field) => [field, ownValue(field)])) as T;
 }
 
-function ownEntries(opened: unknown, here: unknown, stored: unknown, ids: readonly string[]): unknown[] {
+function ownEntries(opened: unknown, here: unknown, stored: unknown, ids: readonly string[], together: Together): unknown[] {
   const [before, own, now] = [opened, here, stored].map((list) => entriesOf(list, ids));
   forgetStored(own, now, before, ids);
   const stays = (id: unknown) => (before.has(id) ? own.has(id) && now.has(id) : true);
   const merged = (id: unknown) => {
     if (!own.has(id)) return now.get(id);
-    return now.has(id) ? withOwnChanges(before.get(id), own.get(id), now.get(id), ids) : own.get(id);
+    return now.has(id) ? withOwnChanges(before.get(id), own.get(id), now.get(id), ids, together) : own.get(id);
   };
   const common = (entries: Entries) => [...entries.keys()].filter((id) => before.has(id) && own.has(id));
   const isMoved = !isSame(common(before), common(own));
