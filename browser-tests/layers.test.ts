@@ -79,6 +79,9 @@ test('of a gift, its new giver and their relative, each dialog closes alone and 
   for (const leave of ['Add', 'Back'] as const) {
     await press(giver, 'New Person');
     await expect(dialogs(page)).toHaveCount(3);
+    // Who hears the page would type Ada's name into this form, which looks the same.
+    await giver.getByLabel('First Name').focus();
+    await expect(giver.getByLabel('First Name')).not.toBeFocused();
     await dialog(page).getByLabel('First Name').fill('Ada');
     await dialog(page).getByLabel('Last Name').fill('Newman');
     if (leave === 'Add') await pressInDialog(page, 'Add');
@@ -87,6 +90,7 @@ test('of a gift, its new giver and their relative, each dialog closes alone and 
       await pressInDialog(page, 'No');
     }
     await expect(dialogs(page)).toHaveCount(2);
+    await expect(button(giver, 'New Person')).toBeFocused();
     await expect(giver.getByLabel('Last Name')).toHaveValue('Newman');
     await expect(giver.getByText('Ada Newman')).toHaveCount(1);
   }

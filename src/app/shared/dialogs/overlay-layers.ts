@@ -1,5 +1,5 @@
 import { OverlayKeyboardDispatcher, OverlayRef } from '@angular/cdk/overlay';
-import { DOCUMENT, inject, Injectable, Injector, NgZone } from '@angular/core';
+import { afterNextRender, DOCUMENT, inject, Injectable, Injector, NgZone } from '@angular/core';
 import type { MatDialog, MatDialogRef, MatDialogState } from '@angular/material/dialog';
 import { type Layer, Layers, type LeaveQuestion } from '@app/core/layers/layers';
 import { questionOfTypedText } from '../guards/typed-text';
@@ -36,12 +36,26 @@ export class OverlayLayers extends OverlayKeyboardDispatcher {
     overlay.backdropElement?.addEventListener('click', (event) => this.askFirst(event), { capture: true });
     this.opened.set(overlay, { layer, remove: this.injector.get(Layers).add(layer) });
     layer.isNew = false;
+    // By then a new dialog is drawn, and knows where the focus came from.
+    const settle = () => {
+      this.coverLower();
+      layer.dialog?.beforeClosed().subscribe(() => this.coverLower());
+    };
+    afterNextRender(settle, { injector: this.injector });
   }
 
   override remove(overlay: OverlayRef): void {
     super.remove(overlay);
     this.opened.get(overlay)?.remove();
     this.opened.delete(overlay);
+    this.coverLower();
+  }
+
+  /** Of several dialogs only the topmost can be read and used, with what opens from it. The kit hides the page itself. */
+  private coverLower(): void {
+    const overlays = [...this.opened];
+    const top = overlays.findLastIndex(([, { layer }]) => layer.isDialog && layer.isOpen());
+    overlays.forEach(([{ hostElement }], at) => (hostElement.inert = at < top));
   }
 
   /** The kit closes a dialog for Escape and for a click beside it, whatever was typed there, also in a step inside it. */
