@@ -53,6 +53,16 @@ test('a date that cannot be taken stays as it was typed, says why, and Save wait
     });
 });
 
+test('the end of an event is typed right after its start, which has just moved it along', async ({ page }) => {
+  await signIn(page);
+  const form = await openDialog(page, 'ManageSchedule', '/Meetings/Schedule/New');
+  await type(form.locator('#event-from'), '7:45pm');
+  await expect(form.locator('#event-to')).toHaveValue('08:15 PM');
+  await page.keyboard.type('9pm');
+  await page.keyboard.press('Tab');
+  await expect(form.locator('#event-to')).toHaveValue('09:00 PM');
+});
+
 test('a birthdate in the future is mended in the form that it held up', async ({ page, service }) => {
   const { Id } = await newPerson(await serviceClient(service), 'Zina');
   await signIn(page);

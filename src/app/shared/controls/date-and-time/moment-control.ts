@@ -83,7 +83,11 @@ export abstract class MomentControl extends CustomBaseControl<Date> implements O
 
   protected show(): void {
     this.setProblem(null);
+    const field = this.host.querySelector('input');
+    const isSelected = field === document.activeElement && !field?.selectionStart && field?.selectionEnd === field?.value.length;
     this.box.setValue(this.shown);
+    // An end that moves along with its start is still replaced by what is typed there. The field is written to a moment later.
+    if (isSelected) queueMicrotask(() => field?.select());
   }
 
   private setProblem(problem: Problem | null): void {
