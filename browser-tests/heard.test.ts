@@ -36,6 +36,9 @@ test("a secretary's morning by keyboard alone", async ({ page }) => {
   await page.getByRole('textbox', { name: 'Search by name, email or mobile' }).focus();
   await keyboard.type('zzzz');
   await expectSpoken(page, /no data/i);
+  // Another search that finds nothing answers, too.
+  await keyboard.type('z');
+  await expectSpoken(page, /no data.*\n.*no data/i);
 
   await page.getByRole('navigation').getByRole('link', { name: 'Groups' }).focus();
   await keyboard.press('Enter');

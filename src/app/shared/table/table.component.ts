@@ -27,6 +27,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { defer } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { SortDirection } from '@app/core/enums/enums';
+import { speak } from '@app/core/heard/spoken';
+import { TranslateService } from '@app/core/translate/translate.service';
 import { FirstEntryComponent } from '../floating-action/first-entry.component';
 import { IconComponent } from '../icon/icon.component';
 import { NoDataResultComponent } from '../no-data/no-data-result.component';
@@ -126,6 +128,7 @@ export class TableComponent<Row = any> extends BaseComponent implements OnChange
   readonly model = new TableModel<Row>(new TableSelection((row) => this.idOf(row)));
   private readonly manager = new TableManager(this);
   private readonly changeDetector = inject(ChangeDetectorRef);
+  private readonly texts = inject(TranslateService);
 
   constructor() {
     super();
@@ -143,7 +146,11 @@ export class TableComponent<Row = any> extends BaseComponent implements OnChange
     if (changes['dataSource'] && this.dataSource) {
       // Another result is read from its beginning.
       if (this.dataSource.startsOver) this.body.nativeElement.scrollTop = 0;
+      const before = model.dataSource && this.range;
       this.manager.setDataSource(this.dataSource);
+      // What reads as before isn't heard by itself, and whoever searches waits for an answer.
+      if (this.dataSource.startsOver && this.range === before)
+        speak(model.totalCount ? before : this.texts.instant('common.noDataMessage'));
     } else if (changes['pageIndex'] || changes['pageSize'] || changes['hidePager']) {
       this.manager.turnPage();
     }
@@ -169,6 +176,12 @@ export class TableComponent<Row = any> extends BaseComponent implements OnChange
   /** Of its tick box, which is named after the row's first cell. */
   protected rowId(row: Row): string {
     return `${this.id}-${this.idOf(row)}`;
+  }
+
+  /** "1 - 20 of 300 items", as the pager says it. */
+  private get range(): string {
+    const { _intl, pageIndex, pageSize, length } = this.pager;
+    return _intl.getRangeLabel(pageIndex, pageSize, length);
   }
 
   get isEverythingSelected(): boolean {
