@@ -31,8 +31,10 @@ export class ConfirmTemplateComponent implements AfterViewInit {
   protected readonly id = `question-${++count}`;
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** Read with the title as the dialog opens. */
+  /** Both are read as the dialog opens. When it is a template of another dialog, the kit gives the title to that one. */
   ngAfterViewInit(): void {
-    this.element.closest('mat-dialog-container')?.setAttribute('aria-describedby', this.id);
+    const dialog = this.element.closest('mat-dialog-container');
+    dialog?.setAttribute('aria-labelledby', this.element.querySelector('h2')!.id);
+    dialog?.setAttribute('aria-describedby', this.id);
   }
 }
