@@ -1,5 +1,5 @@
 import './dialog-settings';
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, TemplateRef, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { MatDialog, MatDialogState } from '@angular/material/dialog';
@@ -10,6 +10,7 @@ import { Layers } from '@app/core/layers/layers';
 import { NativeBackButtonService } from '@app/core/native/native-back-button.service';
 import { installPhone } from '@app/core/native/testing/phone-bridge';
 import { settle } from '@app/core/testing/data-layer';
+import { ConfirmTemplateComponent } from './confirm-template.component';
 import { dialogQuestions } from './dialog-questions';
 
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
@@ -21,6 +22,17 @@ class Plain {}
 })
 class Asking {
   asked = false;
+}
+
+@Component({
+  imports: [ConfirmTemplateComponent],
+  template: `<ng-template
+    ><confirm-template><span title>Leave it?</span></confirm-template></ng-template
+  >`,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+class WithOwnQuestion {
+  readonly question = viewChild.required(TemplateRef);
 }
 
 beforeEach(() => {
@@ -49,6 +61,18 @@ it.each([
   expect(dialog.getState()).toBe(MatDialogState.OPEN);
   answer(true);
   expect(await closed).toBeUndefined();
+});
+
+it("names a question that is a part of another dialog's template by its own title", async () => {
+  const dialogs = TestBed.inject(MatDialog);
+  const below = dialogs.open(WithOwnQuestion);
+  await settle(10);
+  const { id } = dialogs.open(below.componentInstance.question());
+  await settle(10);
+  const title = document.getElementById(id)!.getAttribute('aria-labelledby')!;
+  expect(document.getElementById(title)?.textContent).toBe('Leave it?');
+  dialogs.closeAll();
+  await settle(10);
 });
 
 it("closes one thing with each press of the phone's Back, and the app at last", async () => {
