@@ -33,6 +33,8 @@ export class DatePickerComponent extends MomentControl {
   @Input() format?: string;
   @Input() dateView?: DateView;
   @Input({ transform: booleanAttribute }) removeYearView = false;
+  /** A day that is typed without a year is the last one. */
+  @Input({ transform: booleanAttribute }) isPastMeant = false;
   isOpen = false;
   /** Stays when the screen has none to give any more. */
   earliest: Date | null = null;
@@ -77,7 +79,7 @@ export class DatePickerComponent extends MomentControl {
   }
 
   protected read(text: string): Date | null {
-    return readDateText(text, this.pattern, this.formats.culture);
+    return readDateText(text, this.pattern, this.formats.culture, this.isPastMeant);
   }
 
   protected write(date: Date): string {
