@@ -121,6 +121,7 @@ import { ListContributorsComponent } from './list-contributors.component';
 export class ContributionsComponent extends BaseComponent implements OnInit {
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly hub = inject(ModalCommunication);
+  private readonly route = inject(ActivatedRoute);
   protected readonly manager = new ContributionsManager(inject(ContributionsService), this.requests);
   protected readonly views = ContributionsView;
   private readonly givers = viewChild(ListContributorsComponent);
@@ -130,17 +131,12 @@ export class ContributionsComponent extends BaseComponent implements OnInit {
     { value: ContributionsView.Chart, icon: 'chart-bar', title: 'contributions.chart' },
   ];
 
-  constructor() {
-    super();
-    this.manager.readAddress(inject(ActivatedRoute).snapshot.queryParams);
-  }
-
   ngOnInit(): void {
     const { hub, manager, requests } = this;
     manager.givers = this.givers;
     this.clearBodyContentWithoutSkeleton();
     manager.loadPageData();
-    manager.apply();
+    requests.listen(this.route.queryParams, (query) => manager.readAddress(query));
     requests.listen(hub.contributionsChangedAnnounced$, () => manager.apply());
     requests.listen(hub.refreshContributionsPageListsAnnounced$, () => manager.loadPageData());
     requests.listen(hub.membersChangeAnnounced$, () => manager.loadView());
