@@ -80,7 +80,11 @@ test('what others have corrected in a gift meanwhile stays', async ({ page, serv
   await fromRowMenu(page, page.getByRole('row', { name: '$20.00' }), 'Edit');
   await page.getByRole('dialog').getByLabel('Note').fill('For the roof');
   const { Lists } = await ask('Core/Contribution/InitContribution');
-  const { Data } = await ask('Core/Contribution/ListContributions', { Page: 1, PageSize: 1, Batches: [Lists.BatchesList[0].Key] });
+  const { Data } = await ask('Core/Contribution/ListContributions', {
+    Page: 1,
+    PageSize: 1,
+    Batches: [Lists.BatchesList[0].Key],
+  });
   const stored = async () => (await ask(`Core/Contribution/EditContribution?contributionId=${Data[0].Id}`)).Model;
   const [{ FundId }] = (await stored()).ContributionFunds;
   const corrected = { MemberId: null, EnvelopeNumber: 102, ContributionFunds: [{ Amount: 25, FundId }] };

@@ -4,7 +4,10 @@ import { GiftDraft } from './gift-draft';
 const grace = { MemberId: 7, MemberDisplayName: 'Grace Hayes', MemberFullName: 'Grace Hayes', MemberPhoto: null };
 const joseph = { MemberId: 8, MemberDisplayName: 'Joseph Brooks', MemberFullName: 'Joseph Brooks', MemberPhoto: null };
 
-function edited(change: Partial<ContributionDto> = {}, Contributor: EditedContribution['Contributor'] = grace): EditedContribution {
+function edited(
+  change: Partial<ContributionDto> = {},
+  Contributor: EditedContribution['Contributor'] = grace,
+): EditedContribution {
   const gift = { Id: 1, BatchId: 2, Date: '2026-06-10', ContributionFunds: [{ Amount: 20, FundId: 3 }], PaymentMethodId: 4 };
   const giver = { IsAnonymous: !Contributor, MemberId: Contributor ? Number(Contributor.MemberId) : null, EnvelopeNumber: 0 };
   const rest = { Note: null, IsOnlineGiving: false, CheckNo: '', GivingPaymentMethod: null };
@@ -47,7 +50,12 @@ it.each<[string, (draft: GiftDraft) => void, EditedContribution, Partial<Contrib
     edited({ ContributionFunds: split }),
     { ContributionFunds: [{ Amount: 25, FundId: 3 }] },
   ],
-  ['a split made meanwhile stays', ({ gift }) => (gift.Note = 'x'), edited({ ContributionFunds: split }), { ContributionFunds: split }],
+  [
+    'a split made meanwhile stays',
+    ({ gift }) => (gift.Note = 'x'),
+    edited({ ContributionFunds: split }),
+    { ContributionFunds: split },
+  ],
 ])('%s', (_, change, stored, sent) => {
   const draft = new GiftDraft();
   draft.show(edited());

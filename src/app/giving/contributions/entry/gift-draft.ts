@@ -119,7 +119,9 @@ export class GiftDraft {
       BatchId: this.batch.id,
       MemberId,
       EnvelopeNumber: gift.IsAnonymous ? 0 : this.envelopeNumber || keptNumber,
-      ContributionFunds: this.isSplit ? this.lines.map((line) => ({ ...line })) : [{ Amount: this.amount!, FundId: this.fundId! }],
+      ContributionFunds: this.isSplit
+        ? this.lines.map((line) => ({ ...line }))
+        : [{ Amount: this.amount!, FundId: this.fundId! }],
       Note: gift.Note?.trim() ?? null,
       CheckNo: gift.CheckNo?.trim() ?? '',
       Date: new DateUtility().getDateMomentFormat(gift.Date)!,
