@@ -37,19 +37,18 @@ test('a treasurer types a run of gifts by keyboard, and deletes one', async ({ p
   await expect(totalOf(page)).toContainText('$25.10');
   await expect(page.locator('pn-contributions-summary')).not.toContainText('$25.30');
   // From one batch the menu leads to all gifts.
+  await expect(totalOf(page)).toContainText('Batch Number');
   await page.getByRole('navigation', { name: 'Menu' }).getByRole('link', { name: 'Contributions', exact: true }).click();
   await expect(totalOf(page)).toContainText(/\$\d+,/);
+  await expect(totalOf(page)).not.toContainText('Batch Number');
 });
 
-test('whoever types the amount too early books it to nobody else, and a row says what is unusual', async ({ page }) => {
+test("an amount that is typed after Tab is the giver's, and a row says what is unusual", async ({ page }) => {
   const [giver, rows] = [page.locator('#giver'), page.locator('pn-entry-rows li')];
   await choose(page, page.getByRole('combobox', { name: 'Fund' }), 'Missions');
   await giver.focus();
   await page.keyboard.type('joseph brooks');
   await page.keyboard.press('Tab');
-  await page.keyboard.type('20\n');
-  await expect(page.locator('#amount')).toBeFocused();
-  await expect(page.getByRole('switch', { name: 'Anonymous' })).not.toBeChecked();
   await page.keyboard.type('20\n');
   await expect(rows.last()).toContainText(/joseph brooks · \$20.00 · Missions/i);
   // A split gift is saved by Enter once all its lines are there.

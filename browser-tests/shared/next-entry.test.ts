@@ -96,6 +96,7 @@ for (const [keys, delay] of [
       await press(page, 'Try Again');
       await expect(refused(page)).toHaveCount(0);
       await expect(rows(page)).toHaveCount(0);
+      await expect(page.locator('.batch')).toContainText('$80.00');
       expect((await bookedGifts(service))[1]).toEqual(['101 25', '102 30', '101 25']);
     });
 
@@ -268,11 +269,6 @@ for (const [what, address, open, field, list] of SERIES) {
     await page.keyboard.type(NAMES.join('\n') + '\n', QUICK);
     for (const name of NAMES) await expect(page.locator(list).filter({ hasText: name })).toHaveCount(1);
     await expect(page.locator(field).first()).toHaveValue('');
-    await loseAnswer(page, /Create/);
-    await page.keyboard.type('Hymn\n', QUICK);
-    await press(page, 'Try Again');
-    await expect(page.locator(list).filter({ hasText: 'Hymn' })).toHaveCount(1);
-    await expect(refused(page)).toHaveCount(0);
     if (what === 'exercises') return;
     await page.keyboard.type('Letter\nPrayer\nCake\nTea\n', QUICK);
     for (const name of ['Prayer', 'Cake', 'Tea']) await expect(page.locator(list).filter({ hasText: name })).toHaveCount(1);

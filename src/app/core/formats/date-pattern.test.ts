@@ -72,7 +72,12 @@ it.each([
 ])('takes "%s" by %s on %s for the one of %i, or of %i when it is past', (text, pattern, now, year, lastYear) => {
   vi.useFakeTimers({ now });
   expect(readDateText(text, pattern)?.getFullYear()).toBe(year);
-  expect(readDateText(text, pattern, 'en', true)?.getFullYear()).toBe(lastYear);
+  expect(readDateText(text, pattern, 'en', 'last')?.getFullYear()).toBe(lastYear);
+});
+
+it('takes "1/1" in December for the one of this year where a time is looked back on', () => {
+  vi.useFakeTimers({ now: new Date(2026, 11, 28) });
+  expect(readDateText('1/1', 'MM/dd/yyyy', 'en', 'begun')).toEqual(new Date(2026, 0, 1));
 });
 
 afterEach(() => vi.useRealTimers());

@@ -102,10 +102,10 @@ export class ManageCalendarTypeFormComponent implements OnInit {
     const { Id, IsSystem } = this.calender ?? {};
     const { tempName, color } = this.model;
     const sent: CalendarRequest = { Id, IsSystem, Name: tempName.trim(), Color: color, Url: '', LimitDays: 0, ScrambledId: '' };
-    const send = (options?: RequestOptions, mayBeStored = false) =>
+    const send = (options?: RequestOptions) =>
       unlessTaken(
         this.calender ? this.update(this.calender, sent) : this.service.createCalendar(sent, options),
-        mayBeStored ? undefined : this.service.isCalendarNameExist(sent),
+        this.service.isCalendarNameExist(sent),
       );
     const accepted = ({ ResultData: list }: JsonActionResult<CalendarVm[]>) => {
       if (Id) this.news.updated.emit(sent);

@@ -76,8 +76,7 @@ export class NameFormComponent<Data> {
     if (this.rows().isFormEmptied) return this.directive().resetForm();
     if (!this.form.valid) return;
     const name = this.form.value.Name!.trim();
-    const send = (options?: RequestOptions, mayBeStored = false) =>
-      unlessTaken(this.save()(name, options), mayBeStored ? undefined : this.isTaken()?.(name));
+    const send = (options?: RequestOptions) => unlessTaken(this.save()(name, options), this.isTaken()?.(name));
     const accepted = ({ ResultData }: JsonActionResult<Data>) => this.saved.emit(ResultData);
     if (this.name()) this.requests.save(send(), accepted, { fieldErrors: (errors) => (this.errors = errors) });
     else this.rows().add({ name, entry: name, send, accepted });

@@ -180,12 +180,19 @@ export class ContributionFormComponent implements OnInit {
       return void this.focusFirst('mat-form-field:has(mat-error) :is(input, [role=combobox])');
     }
     draft.gift.Date ??= this.today;
+    let isSentAgain = false;
     const accepted = ({ ResultData }: JsonActionResult<ContributionsSummary>) => {
       this.addOrUpdateContribution.emit();
-      this.showTotals(draft.batch.id, ResultData);
+      // The answer may be the first one, whose totals know nothing of the gifts since.
+      if (isSentAgain) this.loadTotals();
+      else this.showTotals(draft.batch.id, ResultData);
+    };
+    const send = (options: RequestOptions, mayBeStored = false) => {
+      isSentAgain = mayBeStored;
+      return this.save(draft, options, mayBeStored);
     };
     if (draft.gift.Id) this.requests.save(this.save(draft), accepted);
-    else entries.add({ name: this.nameOf(draft), entry: draft, send: (...how) => this.save(draft, ...how), accepted });
+    else entries.add({ name: this.nameOf(draft), entry: draft, send, accepted });
   }
 
   /** Finds out who gave, unless somebody was chosen: a quick typist doesn't wait for the list. */
@@ -297,6 +304,14 @@ export class ContributionFormComponent implements OnInit {
   protected setAnonymous(isAnonymous: boolean): void {
     this.draft.gift.IsAnonymous = isAnonymous;
     if (isAnonymous) this.draft.setGiver(null);
+  }
+
+  /** Tab leads from the giver to the switch, but the amount is what is typed next: only Space turns the switch. */
+  protected goOnToAmount(event: KeyboardEvent): void {
+    const isEnter = event.key === 'Enter';
+    if (isEnter) event.preventDefault();
+    // The digit arrives there.
+    if (isEnter || /^\p{Nd}$/u.test(event.key)) this.giver()?.leave();
   }
 
   protected setSplit(isSplit: boolean): void {

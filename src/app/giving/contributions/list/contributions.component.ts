@@ -25,12 +25,19 @@ import { ListContributorsComponent } from './list-contributors.component';
     TranslatePipe,
   ],
   template: `
+    @let batches = manager.selectedBatches;
     <div class="main">
       <div class="d-flex flex-wrap align-items-center justify-content-between gap-2 mb-3">
         <p class="total" role="status">
           {{ 'contributions.totalAmount' | translate }}{{ 'common.colon' | translate }}&nbsp;<strong
             ><bdi>{{ manager.totalAmount || (manager.summary ? 0 : '') }}</bdi></strong
           >
+          @if (batches.length === 1) {
+            &ngsp;<small
+              >({{ 'contributions.batches.batchNumber' | translate }}{{ 'common.colon' | translate }}
+              <bdi>{{ batches[0].Value }}</bdi>)</small
+            >
+          }
         </p>
         <pn-segment [data]="segments" [active]="manager.viewType" (change)="manager.viewChanged($event)" />
       </div>
