@@ -28,6 +28,7 @@ const sentAmount = is.record({
   Amount: is.amount,
   PaymentMethod: is.oneOf(PaymentMethodType, PaymentMethodType.Cash),
   CheckNo: is.text(50),
+  PaidBefore: is.orNull(is.amount),
 } satisfies is.FieldsOf<PaidAmountRequest>);
 
 /** The first payment pays the donation first. The amount is checked again here: the balance may have changed while it waited. */
@@ -66,6 +67,7 @@ export function changePaidAmount(call: Call): Success {
   const { booking, places, occurrence } = open;
   const people = peopleOf(call.store, booking.Id);
   if (!people.some((place) => seesPlace(call, place)) || !staffBooks(call, occurrence.event)) refuse('notFound');
+  if (sent.PaidBefore !== null && toCents(sent.PaidBefore) !== booking.PaidCents) refuse('paidMeanwhile');
   const [PaidCents, { total }] = [toCents(sent.Amount), balanceOf(booking, places)];
   if (PaidCents > total) refuseAmount(call, 0, total);
   const keepsMethod = ONLINE.some((online) => online === booking.Method || online === sent.PaymentMethod);

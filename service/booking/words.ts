@@ -32,6 +32,10 @@ export const words = {
   },
   nothingOwed: { en: 'There is nothing left to pay for this registration.', ar: 'لا يوجد مبلغ متبقٍ لهذا الحجز.' },
   badAmount: { en: 'The amount must be between {least} and {most}.', ar: 'يجب أن يكون المبلغ بين {least} و{most}.' },
+  paidMeanwhile: {
+    en: 'This payment was changed meanwhile. Nothing was saved.',
+    ar: 'تغيرت هذه الدفعة في هذه الأثناء. لم يتم حفظ أي شيء.',
+  },
   amountSaved: { en: 'The payment was saved.', ar: 'تم حفظ الدفعة.' },
   notForNamed: { en: 'People cannot be added to this event by name.', ar: 'لا يمكن إضافة أشخاص إلى هذا الحدث بالاسم.' },
   added: { en: 'The person was added.', ar: 'تمت إضافة الشخص.' },

@@ -131,10 +131,6 @@ export class EventPaymentsReportComponent implements OnInit {
     return this.translate.instant(isPaidOnline(method) ? 'contributions.paymentMethodOnline' : METHOD_KEYS[method]);
   }
 
-  protected totalOf({ Paid, Remaining }: Pick<BookingPaymentRow, 'Paid' | 'Remaining'>): number {
-    return sumMoney([Paid, Remaining]);
-  }
-
   protected colorOf({ Remaining }: BookingPaymentRow): string {
     return Remaining > 0 ? 'text-red' : 'text-green';
   }

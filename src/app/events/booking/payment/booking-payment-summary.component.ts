@@ -5,7 +5,7 @@ import { sumMoney } from '@app/core/utilities/money';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
 import { ticketsTotal } from '../booking-money';
-import type { BookingDetailsVm } from '../booking-records';
+import type { ShownBooking } from '../occurrence-page-model';
 import { EditBookingPaymentComponent } from './edit-booking-payment.component';
 import { METHOD_KEYS } from './method-keys';
 
@@ -38,14 +38,7 @@ import { METHOD_KEYS } from './method-keys';
             {{ 'accountSubscription.payWzCreditCard' | translate }}
           </button>
         } @else if (!memberAccess && total > 0) {
-          <pn-edit-booking-payment
-            [bookingId]="booking.BookingId"
-            [total]="total"
-            [totalPaid]="page.TotalPaid"
-            [paymentMethod]="method"
-            [checkNo]="booking.CheckNo"
-            (saved)="hub.announceEventInstancesUpdated()"
-          />
+          <pn-edit-booking-payment [scrambledBookingId]="booking.scrambledId" (saved)="hub.announceEventInstancesUpdated()" />
         }
       </section>
     }`,
@@ -79,7 +72,7 @@ import { METHOD_KEYS } from './method-keys';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class BookingPaymentSummaryComponent {
-  @Input({ required: true }) booking!: BookingDetailsVm;
+  @Input({ required: true }) booking!: ShownBooking;
   @Input() memberAccess = false;
   @Output() readonly payNow = new EventEmitter<void>();
   protected readonly hub = inject(ModalCommunication);
