@@ -68,6 +68,16 @@ test.each<[string, () => object[]]>([
   expect((await book(entries())).Message).toContain(reason);
 });
 
+test("among a member's own bookings a name is one guest, also without an address, unless both come at once", async () => {
+  const bo = { TicketId: 1, GuestDto: { FirstName: 'Bo', LastName: 'Lee' } };
+  const request = { ScheduleId, MembersEntries: [bo, bo] };
+  const member = await TestClient.signedIn(service, 'member');
+  const bookers = [member, member, visitor, admin, admin];
+  const answers = [];
+  for (const client of bookers) answers.push((await client.post('Member/Event/CreateBooking', request)).Type);
+  expect(answers).toEqual(['success', 'error', 'success', 'success', 'success']);
+});
+
 test("a guest's answers carry their name, and go from every list with the place that is cancelled", async () => {
   const form = addForm(
     service.store,

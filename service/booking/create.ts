@@ -21,7 +21,8 @@ import { holdUntilPaid } from './hold';
 import { log } from './log';
 import { addBooking, NewPlace } from './new-booking';
 import { placesAt, priceOf } from './places';
-import { opened, Visit, visit } from './scope';
+import { BookedPlace, bookings } from './records';
+import { opened, staffBooks, Visit, visit } from './scope';
 import { refuse, words } from './words';
 
 const MOST_PEOPLE = 100;
@@ -75,14 +76,16 @@ function checkedPlaces(here: Visit, entries: SentPlace[]): NewPlace[] {
   const statusOf = statusAt(call.store, occurrence);
   const tickets = event.Payment?.Tickets ?? [];
   const form = call.findRecord(forms, event.FormId);
-  const taken = new Set(placesAt(call.store, occurrence).map(({ MemberId, Guest }) => MemberId ?? guestKey(Guest)));
+  const booked = placesAt(call.store, occurrence);
+  const taken = new Set(booked.map(({ MemberId, Guest }) => MemberId ?? guestKey(Guest)));
+  const ownGuests = new Set(booked.filter(isOwnGuest(here)).map(({ Guest }) => nameKey(Guest!)));
 
   return entries.map(({ MemberId, TicketId, GuestDto: guest, FormUserEntry }) => {
     const person = MemberId > 0 ? (bookablePerson(here, MemberId) ?? refuse('noPerson')) : undefined;
     const Guest = person ? null : checkedGuest(here, guest);
     const name = person ? fullName(person.Name, call.churchService) : `${guest.FirstName} ${guest.LastName}`;
     const key = person?.Id ?? guestKey(Guest);
-    if (key && taken.has(key)) refuse('alreadyBooked', { name });
+    if ((key && taken.has(key)) || (Guest && ownGuests.has(nameKey(Guest)))) refuse('alreadyBooked', { name });
     taken.add(key);
 
     const status = person ? statusOf(person) : BookingMemberStatus.Allowed;
@@ -103,7 +106,16 @@ function checkedGuest({ occurrence }: Visit, guest: is.Output<typeof sentGuest>)
   return FirstName && LastName && canBeReached ? { ...guest, Mobile: Mobile || null } : refuse('badGuest');
 }
 
+const nameKey = ({ FirstName, LastName }: GuestDto) => `${FirstName} ${LastName}`.toLowerCase();
+
 /** A name alone may be two people's; with the same e-mail address it is one. */
 function guestKey(guest: GuestDto | null): string {
-  return guest?.Email ? `${guest.FirstName} ${guest.LastName} ${guest.Email}`.toLowerCase() : '';
+  return guest?.Email ? `${nameKey(guest)} ${guest.Email.toLowerCase()}` : '';
+}
+
+/** Whoever a member has booked before and books again is the same guest. At the desk two strangers may share a name. */
+function isOwnGuest({ call, occurrence }: Visit): (place: Readonly<BookedPlace>) => boolean {
+  const booker = call.identity.user?.MemberId;
+  if (!booker || staffBooks(call, occurrence.event)) return () => false;
+  return ({ Guest, BookingId }) => !!Guest && call.store.get(bookings, BookingId)?.CreatedById === booker;
 }

@@ -33,9 +33,8 @@ export class EventCommonService extends BaseApiService {
     return this.getResultData('InitializeBookingPage', query, { displayBlockUI: searchText === undefined });
   }
 
-  /** Nothing when it was refused. */
-  createBooking(request: BookingRequest): Observable<CreateBookingResult | null> {
-    return this.postResultData('CreateBooking', request);
+  createBooking(request: BookingRequest): Observable<JsonActionResult<CreateBookingResult | null>> {
+    return this.postResult('CreateBooking', request);
   }
 
   getBookingDetails(scrambledId: string): Observable<BookingDetailsVm | null> {

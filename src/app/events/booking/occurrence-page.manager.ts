@@ -74,9 +74,9 @@ export class OccurrencePageManager {
     const release = () => void (model.isBookingInProgress = false);
     const MembersEntries = request.MembersEntries.map((entry) => ({ ...entry, MemberId: Math.max(entry.MemberId, 0) }));
     model.isBookingInProgress = true;
-    this.requests.ask(
+    this.requests.save(
       this.service.createBooking({ ...request, MembersEntries }),
-      (created) => {
+      ({ ResultData: created }) => {
         if (!created) return release();
         this.setBookingId(created.ScrambledBookingId);
         // The form goes either way: it must not offer to book the same people again.
@@ -84,7 +84,7 @@ export class OccurrencePageManager {
         const closeForm = () => Object.assign(model, { newBooking: undefined, isBookingInProgress: false, changedPrice });
         this.loadBooking({ opensPayment: this.memberAccess, ended: closeForm });
       },
-      release,
+      { notSaved: release },
     );
   }
 
