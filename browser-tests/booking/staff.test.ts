@@ -154,7 +154,7 @@ test('two helpers take money for one registration, and none of it is lost', asyn
 test('what is given back for cancelled tickets is owed by nobody, and until then the event stays', async ({ page, service }) => {
   const { id, ScheduleId, ask } = await demoEvent(service, RETREAT);
   const MembersEntries = ['Ann', 'Tim'].map((FirstName) => ({ TicketId: 1, GuestDto: { FirstName, LastName: 'Quill' } }));
-  const { BookingId } = await ask('Meetings/Schedule/CreateBooking', { ScheduleId, MembersEntries });
+  const { BookingId, ScrambledBookingId } = await ask('Meetings/Schedule/CreateBooking', { ScheduleId, MembersEntries });
   await ask('Meetings/Schedule/ChangeBookingPaidAmount', { BookingId, Amount: 240 });
   await signIn(page, 'administrator', `/event/${id}`);
   await useTool(page, 'People & Tickets');
@@ -163,14 +163,18 @@ test('what is given back for cancelled tickets is owed by nobody, and until then
   const more = row.getByRole('button', { name: 'More' });
   await more.click();
   await page.getByRole('menuitem', { name: 'Cancel Registration' }).click();
+  await expect(page.getByRole('dialog').last()).toContainText('To give back: $240.00');
   await pressLast(page, 'Delete');
-  await expect(row).toHaveText(/Quill\s*\d+\s*0\s*Cash\s*\$240\.00\s*\$0\.00/);
+  await expect(row).toHaveText(/Quill\s*\d+\s*0\s*Cash\s*\$240\.00\s*To give back:\s+\$240\.00/);
   await more.click();
   await expect(page.getByRole('menuitem', { name: 'Cancel Registration' })).toHaveCount(0);
   await page.getByRole('menuitem', { name: 'Edit' }).click();
   await page.getByLabel('Amount').fill('100');
   await pressLast(page, 'Save');
-  await expect(row).toHaveText(/\$100\.00\s*\$0\.00/);
+  await expect(row).toHaveText(/\$100\.00\s*To give back:\s+\$100\.00/);
+  await page.goto(`/event/${id}?bookingId=${ScrambledBookingId}`);
+  await expect(page.getByText('This registration is cancelled. To give back: $100.00')).toBeVisible();
+  await pictures(page, 'to-give-back');
 });
 
 test('people are added to an event by name, and removed', async ({ page, service }) => {

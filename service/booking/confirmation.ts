@@ -5,6 +5,7 @@ import { send } from '../communication/send';
 import { dayOf } from '../events/occurrences';
 import { writtenDay } from '../framework/days';
 import { Text } from '../framework/text';
+import { people } from '../people/records';
 import { holderOf, leadOf } from './places';
 import { OpenBooking } from './scope';
 import { words } from './words';
@@ -17,8 +18,10 @@ export function sendConfirmation(open: OpenBooking, note?: Text): boolean {
 /** The mail's link leads to the occurrence's page, with this query. */
 export function mailBooker({ call, occurrence, booking, places }: OpenBooking, paragraphs: Text[], query: string): boolean {
   const lead = leadOf(booking, places);
-  const addressee = holderOf(call.store, lead);
-  if (!addressee.Email) return false;
+  const holder = holderOf(call.store, lead);
+  // A friend without an address hears of it from the member who booked.
+  const addressee = holder.Email ? holder : call.store.get(people, booking.BookerId);
+  if (!addressee?.Email) return false;
   const page = lead.Guest ? 'events' : `${booking.ChurchServiceId}/event`;
   const values = () => ({
     '[EVENT]': occurrence.Name,

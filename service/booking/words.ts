@@ -11,6 +11,14 @@ export const words = {
   nobody: { en: 'Please add the people to register.', ar: 'من فضلك أضف الأشخاص المراد الحجز لهم.' },
   noPerson: { en: 'You cannot register this person.', ar: 'لا يمكنك الحجز لهذا الشخص.' },
   alreadyBooked: { en: '{name} is already registered in this occurrence.', ar: 'سبق الحجز لـ {name} في هذا الموعد.' },
+  alreadyBookedOwn: {
+    en: '{name} is already registered in this occurrence. The link in the confirmation e-mail leads to the registration; members also find it under "My Bookings".',
+    ar: 'سبق الحجز لـ {name} في هذا الموعد. يؤدي الرابط في رسالة التأكيد إلى الحجز، ويجده الأعضاء أيضًا ضمن "حجوزاتي".',
+  },
+  unreachable: {
+    en: 'Please enter an e-mail address or a mobile number for one of the guests.',
+    ar: 'من فضلك أدخل بريدًا إلكترونيًا أو رقم موبايل لأحد الضيوف.',
+  },
   tooSoon: {
     en: '{name} already had a registration in {days} days.',
     ar: 'لدى {name} حجز سابق خلال {days, plural, one{يوم واحد} two{يومين} few{# أيام} many{# يومًا} other{# يوم}}.',

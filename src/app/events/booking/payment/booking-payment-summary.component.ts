@@ -89,7 +89,9 @@ export class BookingPaymentSummaryComponent {
     return [
       { key: 'contributions.totalAmount', amount: sumMoney([this.total, DonationAmount]), isShown: true },
       { key: 'eventParticipants.paid', amount: TotalPaid, isShown: this.total > 0 },
-      { key: 'eventParticipants.remaining', amount: Remaining, isShown: this.total > 0, isOwed: Remaining > 0 },
+      Remaining < 0
+        ? { key: 'eventParticipants.toGiveBack', amount: -Remaining, isShown: true, isOwed: true }
+        : { key: 'eventParticipants.remaining', amount: Remaining, isShown: this.total > 0, isOwed: Remaining > 0 },
       { key: 'eventBookingPage.donation', amount: DonationAmount, isShown: DonationAmount > 0 },
     ].filter(({ isShown }) => isShown);
   }
