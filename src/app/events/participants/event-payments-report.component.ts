@@ -68,6 +68,7 @@ export class EventPaymentsReportComponent implements OnInit {
   @Output() readonly ticketsUpdated = new EventEmitter<void>();
 
   protected report?: PaymentTicketsVm;
+  protected readonly abs = Math.abs;
   protected readonly bookings = inject(BookingRowActions);
   @ViewChild(TableComponent, { static: true }) private readonly table!: TableComponent<BookingPaymentRow>;
   private readonly dialogs = inject(DialogUtilityService);
@@ -131,12 +132,13 @@ export class EventPaymentsReportComponent implements OnInit {
     return this.translate.instant(isPaidOnline(method) ? 'contributions.paymentMethodOnline' : METHOD_KEYS[method]);
   }
 
-  protected totalOf({ Paid, Remaining }: Pick<BookingPaymentRow, 'Paid' | 'Remaining'>): number {
-    return sumMoney([Paid, Remaining]);
+  protected colorOf({ Remaining }: BookingPaymentRow): string {
+    if (Remaining < 0) return '';
+    return Remaining > 0 ? 'text-red' : 'text-green';
   }
 
-  protected colorOf({ Remaining }: BookingPaymentRow): string {
-    return Remaining > 0 ? 'text-red' : 'text-green';
+  protected remainingKey({ Remaining }: BookingPaymentRow): string {
+    return Remaining < 0 ? 'eventParticipants.toGiveBack' : 'eventParticipants.remaining';
   }
 
   /**
@@ -164,7 +166,7 @@ export class EventPaymentsReportComponent implements OnInit {
     this.dialogs.openDialog(RegistrationLinkDialogComponent, data, 'md', FULL_WIDTH_ON_PHONES);
   }
 
-  protected cancel({ MemberId, SubmissionId }: BookingPaymentRow): void {
+  protected cancel({ ScrambledBookingId, MemberId, SubmissionId }: BookingPaymentRow): void {
     const request = {
       EventId: this.eventId,
       ScheduleId: this.report!.ScheduleId,
@@ -172,7 +174,8 @@ export class EventPaymentsReportComponent implements OnInit {
       SubmissionId,
       DeleteAllBooking: true,
     };
-    this.bookings.cancel(this.requests, { msgKey: 'eventBookingPage.confirmDeleteBooking' }, request, () => {
+    const question = this.translate.instant('eventBookingPage.confirmDeleteBooking');
+    this.bookings.cancel(this.requests, question, ScrambledBookingId, request, () => {
       this.reload();
       this.ticketsUpdated.emit();
     });
