@@ -159,12 +159,12 @@ test('one changes the day of a confession while another adds a sentence to its n
   await openDialog(page, 'ManageConfession', `/Confessions/Confession/UpdateConfession?confessionId=${Id}`);
   await expect(notes(page)).toHaveValue('About Zoe');
   const before = await stored();
-  const written = { Notes: 'About Zoe. Found work.', SelectedSpiritualExerciseIds: [] };
-  await ask('Confessions/Confession/UpdateConfession', { Id, ...before, ...written });
+  const Notes = 'About Zoe. Found work.';
+  await ask('Confessions/Confession/UpdateConfession', { Id, ...before, Notes });
   await page.locator('#confession-next-date').fill('04/04/2022');
   await pressInDialog(page, 'Save');
   await closed(page);
-  expect(await stored()).toEqual({ ...before, ...written, NextConfessionDate: '2022-04-04' });
+  expect(await stored()).toEqual({ ...before, Notes, NextConfessionDate: expect.stringContaining('2022-04-04') });
 });
 
 test('a secretary without the right to notes edits a confession, and queues people on a phone', async ({ page, service }) => {

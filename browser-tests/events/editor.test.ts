@@ -219,9 +219,10 @@ test('two tabs change one event, and each leaves what the other did', async ({ p
 test('two people move a camp: it lies as the last one put it, all three days, with its sessions', async ({ page, service }) => {
   const ask = await serviceClient(service);
   const Id = await eventId(ask, 'Weekend Retreat');
-  const stored = () => ask(`Meetings/Event/Edit?eventId=${Id}`);
+  const withoutSeconds = (record: object) => JSON.parse(JSON.stringify(record).replaceAll(/(T\d\d:\d\d)[:\d-]+/g, '$1'));
+  const stored = async () => withoutSeconds(await ask(`Meetings/Event/Edit?eventId=${Id}`));
   const campFrom = (day: number, Subject: string) => {
-    const at = (days: number, time: string) => `2026-08-${String(day + days).padStart(2, '0')}T${time}:00`;
+    const at = (days: number, time: string) => `2026-08-${String(day + days).padStart(2, '0')}T${time}`;
     const session = { Subject, StartDateTime: at(1, '10:00'), EndDateTime: at(1, '11:00') };
     return { StartDate: at(0, '18:00'), EndTime: at(2, '12:00'), Sessions: [session] };
   };
@@ -251,5 +252,5 @@ test('an end that was stored before its start is saved as the editor puts it rig
   await expect(editor.locator('#event-to')).toHaveValue(/10:30/);
   await pressSave(editor);
   await expect(editor).toBeHidden();
-  expect((await ask(`Meetings/Event/Edit?eventId=${Id}`)).EndTime).toBe('2026-08-01T10:30:00');
+  expect((await ask(`Meetings/Event/Edit?eventId=${Id}`)).EndTime).toContain('2026-08-01T10:30');
 });

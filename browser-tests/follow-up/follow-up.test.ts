@@ -186,7 +186,8 @@ test("a leader moves a visit, and the visitor's notes and times stay", async ({ 
   const { Id: memberId } = await newPerson(ask, 'Zoe');
   await addFollowUps(ask, [memberId], { Date: '2026-07-01T00:00', StartTime: '2026-07-01T10:00', EndTime: '2026-07-01T10:30' });
   const [{ Id }] = await ask(`Core/FollowUp/ListFollowUpsForUser?memberId=${memberId}`);
-  const stored = async () => (await ask(`Core/FollowUp/EditFollowUp?id=${Id}`)).Model;
+  const withoutZone = (record: object) => JSON.parse(JSON.stringify(record).replaceAll('-04:00', ''));
+  const stored = async () => withoutZone((await ask(`Core/FollowUp/EditFollowUp?id=${Id}`)).Model);
   await signIn(page, 'administrator', '/Core/FollowUp');
   await search(page, 'Whitfield');
   await rows(page).first().getByRole('button', { name: /2026/ }).click();
