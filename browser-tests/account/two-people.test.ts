@@ -81,28 +81,36 @@ test('what an empty box of a role refuses is refused, and what a colleague allow
   const mayEdit = (role: any, field: MemberFieldKey) =>
     role.MemberFields.find((one: any) => one.FieldKey === field).Permissions.find((one: any) => one.Slug === 'edit');
   // Members change nothing, and then the church adds fields, for which their role has no rule yet.
-  const role = await stored();
-  const profile = role.Constructs[0].Permissions.find((one: any) => one.Slug === 'edit');
-  profile.IsChecked = false;
-  await ask('Core/Role/UpdateRole', role);
-  expect(mayEdit(await stored(), MemberFieldKey.Mobile).IsChecked).toBe(true);
+  const before = await stored();
+  before.Constructs[0].Permissions.find((one: any) => one.Slug === 'edit').IsChecked = false;
+  await ask('Core/Role/UpdateRole', before);
+  const rights = async () => {
+    const role = await stored();
+    return [MemberFieldKey.Mobile, MemberFieldKey.Email].map((field) => mayEdit(role, field).IsChecked);
+  };
+  expect(await rights()).toEqual([true, true]);
 
   await signIn(page, 'administrator', '/Account/UsersRoles');
   await rowAction(page, 'Member Access', 'Edit');
   await expect(box(page, 'Mobile Phone', 'Edit')).not.toBeChecked();
-  profile.IsChecked = true;
-  for (const { FieldKey } of role.MemberFields) mayEdit(role, FieldKey).IsChecked = FieldKey === MemberFieldKey.Email;
-  await ask('Core/Role/UpdateRole', role);
+  await box(page, 'My Profile', 'Edit').check();
+  await box(page, 'Email', 'Edit').check();
+  await pressInDialog(page, 'Save');
+  await expect(dialog(page)).toHaveCount(0);
+  expect(await rights()).toEqual([false, true]);
+  const allowed = await stored();
+
+  await ask('Core/Role/UpdateRole', before);
+  await rowAction(page, 'Member Access', 'Edit');
+  await expect(box(page, 'Email', 'Edit')).not.toBeChecked();
+  await ask('Core/Role/UpdateRole', allowed);
   await box(page, 'Visible Fields', 'Mobile Phone').uncheck();
   await pressInDialog(page, 'Save');
   await expect(dialog(page)).toHaveCount(0);
-  expect(mayEdit(await stored(), MemberFieldKey.Email).IsChecked).toBe(true);
+  expect(await rights()).toEqual([false, true]);
 });
 
-test('a colleague who was invited at a misspelt address is invited at the right one, and signs in with it', async ({
-  page,
-  service,
-}) => {
+test('a colleague who was invited at a misspelt address is invited at the right one', async ({ page, service }) => {
   const ask = await serviceClient(service);
   const { Id } = await newPerson(ask, 'Nora', { Email: 'nora@exmaple.org' });
   const [{ Key: SecurityRoleId }] = await ask('Account/GetChurchServiceRolesKeyValue');
