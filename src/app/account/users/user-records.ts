@@ -103,7 +103,8 @@ export interface UserRoleDto {
   ConvertToMemberRole?: boolean;
 }
 
-export type UserRoleChange = Pick<UserRoleDto, 'SecurityRoleId' | 'Groups' | 'UserId' | 'ServiceId' | 'SecurityUserRoleId'>;
+export type UserRoleChange = Pick<UserRoleDto, 'UserId' | 'ServiceId' | 'SecurityUserRoleId'> &
+  Pick<UserDto, 'SecurityRoleId' | 'Groups'>;
 
 export interface UserRolesDetailsVm {
   UserRoles: UserRoleDto[] | null;
