@@ -27,9 +27,9 @@ export class TransferPeopleService extends BaseApiService {
     return this.postResult('DeleteTransferPeopleSetupGroup', id);
   }
 
-  /** Answers at once with `WebWorkerTaskId`; where there is no background worker, without one when the run has ended. */
-  runTransferPeopleSetup(): Observable<JsonActionResult> {
+  /** Runs nothing where there are other rules by now. Answers at once with `WebWorkerTaskId`; where there is no background worker, without one when the run has ended. */
+  runTransferPeopleSetup(RuleIds: number[]): Observable<JsonActionResult> {
     const backgroundTask = { condition: () => true, message: 'groupPage.executingTransferInProgress' };
-    return this.postResult('RunTransferPeopleSetup', null, { backgroundTask });
+    return this.postResult('RunTransferPeopleSetup', { RuleIds }, { backgroundTask });
   }
 }
