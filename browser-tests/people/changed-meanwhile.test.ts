@@ -43,6 +43,7 @@ test.describe('in a large church', () => {
     await deleteAllListed(page);
     await expect(dialog(page)).toContainText('500/600 people');
     await pressInDialog(page, 'Delete');
+    await expect(page.getByText('The list has changed, so nothing was done.')).toBeVisible();
     await expect(page.locator('pn-table-pager')).toContainText('of 601');
     await deleteAllListed(page);
     await expect(dialog(page)).toContainText('500/601 people');

@@ -1,7 +1,9 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Input, Output } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
+import { tap } from 'rxjs';
 import { SendByDirective } from '@app/communication';
+import { isAccepted } from '@app/core/data/json-action-result';
 import { BulkOperationType } from '@app/core/enums/lists.enums';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { TranslateService } from '@app/core/translate/translate.service';
@@ -69,14 +71,13 @@ export class SubmissionsBulkActionsComponent {
   addRemoveToGroups(kind: GroupsOperationType): void {
     const request = this.createAction(BulkOperationType.AddOrRemoveToGroups);
     const count = this.send({ ...request, OperationType: BulkOperationType.ConnectedMembersCount });
-    const showAnew = { notSaved: () => this.list.load() };
     const open = (countOfFilterMembers: number) =>
       this.openGroupsDialog({
         operationType: kind,
         countOfFilterMembers,
         service: (ids) => this.send(request, { data: { groupsIds: ids.join(), manageOptions: kind } }),
       });
-    this.requests.save(count, ({ ResultData }) => open(ResultData), showAnew);
+    this.requests.save(count, ({ ResultData }) => open(ResultData));
   }
 
   bulkDeleteSubmissions(): void {
@@ -92,14 +93,15 @@ export class SubmissionsBulkActionsComponent {
   private confirmDeletion(request: SubmissionsGridFilter, count: number): void {
     this.requests.confirmAndSave(
       { msg: this.translate.instantHtml('member.confirmBulkDeleteSubmissions', { count, isMultiple: count > 1 }) },
-      () => this.service.bulkActions(request),
+      () => this.send(request),
       () => this.deleted.emit(),
-      { notSaved: () => this.list.load() },
     );
   }
 
   private send(request: SubmissionsGridFilter, options: unknown = null) {
-    return this.service.bulkActions({ ...request, ExtraInfo: options === null ? null : JSON.stringify(options) });
+    const ExtraInfo = options === null ? null : JSON.stringify(options);
+    // The usual reason for a refusal is that the list is no longer what the screen shows.
+    return this.service.bulkActions({ ...request, ExtraInfo }).pipe(tap((answer) => isAccepted(answer) || this.list.load()));
   }
 
   private openGroupsDialog(data: AddRemoveToGroupsDialogData, performed?: () => void): void {

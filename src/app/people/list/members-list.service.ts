@@ -31,7 +31,10 @@ export class MembersListService extends BaseApiService {
     return this.operations.describe((usedFilter ?? {}) as Filter, selection, operation, extraInfo);
   }
 
-  /** Where the list has more or fewer people by now than were asked about, it is shown anew. With `count`, deleting or removing many people runs in the background. */
+  /**
+   * With `count`, deleting or removing many people runs in the background. A list that has more or fewer people by now than
+   * were asked about is shown anew.
+   */
   membersBulkOperation<Data = unknown>(url: string, filter: BulkFields, count = 0): Observable<JsonActionResult<Data>> {
     const showAnew = (answer: JsonActionResult<Data>) => {
       if (!filter.ConfirmedCount || isAccepted(answer)) return;

@@ -77,6 +77,13 @@ export class BulkOperationService extends BaseApiService {
     return request;
   }
 
+  /** `url` is the list's own path for bulk operations; `count` the number of rows that the operation concerns. */
+  send<Data = any>(url: string, request: BulkFields, count = 0): Observable<JsonActionResult<Data>> {
+    const message = TASKS[request.OperationType];
+    const backgroundTask = message ? { message, condition: () => count > Grid.minBackgroundTaskCount } : null;
+    return this.postResult<Data>(url, request, { backgroundTask });
+  }
+
   private chosen({ selectAll, selectedOrExcludedIds, ids, count }: SelectedRows, operation: BulkOperationType) {
     if (selectAll && CHANGE_ROWS.has(operation)) {
       return ids
@@ -85,12 +92,5 @@ export class BulkOperationService extends BaseApiService {
     }
     const isWholeList = selectAll || (!selectedOrExcludedIds.length && !NEED_A_SELECTION.has(operation));
     return { SelectAll: isWholeList, SelectedOrExcludedIds: [...selectedOrExcludedIds] };
-  }
-
-  /** `url` is the list's own path for bulk operations; `count` the number of rows that the operation concerns. */
-  send<Data = any>(url: string, request: BulkFields, count = 0): Observable<JsonActionResult<Data>> {
-    const message = TASKS[request.OperationType];
-    const backgroundTask = message ? { message, condition: () => count > Grid.minBackgroundTaskCount } : null;
-    return this.postResult<Data>(url, request, { backgroundTask });
   }
 }
