@@ -404,3 +404,19 @@ test('a list printed in Arabic runs out at the right, where the browser makes it
   expect(list.left).toBeGreaterThanOrEqual(sheet.left);
   await page.emulateMedia({ media: null });
 });
+
+test('a text goes to those whom the report lists, whatever was typed into its fields since', async ({ page, service }) => {
+  const { ask, zoe } = await twoPeople(service);
+  const ConfessionDate = '2026-03-01';
+  await ask('Confessions/Confession/CreateConfession', { MemberId: zoe, ConfessionDate, SelectedSpiritualExerciseIds: [] });
+  await signIn(page, 'administrator', '/Confessions/Report/Confession');
+  await page.getByRole('textbox', { name: 'Search by name, mobile' }).fill('Whitfield');
+  await expect(rows(page)).toHaveCount(2);
+  await page.locator('#confess-since').fill('200');
+  await button(page, 'Apply').click();
+  await expect(rows(page)).toHaveText([/Yara/]);
+  await page.locator('#confess-since').fill('30');
+  await button(page, 'Send Text To All Report People Who Have Mobile Number').click();
+  await expect(dialog(page)).toContainText('Yara Whitfield');
+  await expect(dialog(page)).not.toContainText('Zoe');
+});

@@ -66,6 +66,7 @@ export interface UsersFilterDto {
   SelectAll?: boolean;
   /** The ids of people, not of their memberships. */
   SelectedOrExcludedIds?: number[];
+  ConfirmedCount?: number;
 }
 
 export interface ChurchServiceUserDto {
