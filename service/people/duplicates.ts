@@ -80,6 +80,11 @@ function bornTogether(alike: Chosen): Chosen[] {
   return byDay.size - Number(byDay.has(null)) > 1 ? [...byDay.values()] : [alike];
 }
 
+/** Arabic words would turn the groups of digits round in the number that follows them. */
+function isolated(text: string): string {
+  return text && `\u2068${text}\u2069`;
+}
+
 function onePerFamily(group: Chosen): Chosen {
   const seen = new Set<number>();
   return group.filter(({ FamilyId }) => !FamilyId || (!seen.has(FamilyId) && seen.add(FamilyId)));
@@ -105,11 +110,10 @@ function shownGroup(call: Call, everybody: Chosen): (group: Chosen) => Duplicate
       ChurchesNames: knownServices(call, person.ChurchServiceIds)
         .map(({ Name }) => Name)
         .join(', '),
-      // The name is isolated, so that an Arabic one doesn't turn the number's groups of digits round.
       Text: [
-        `\u2068${fullName(person.Name, churchService)}\u2069`,
+        isolated(fullName(person.Name, churchService)),
         isReadable('BirthDate') && wordedText(call, person.Birthdate ?? ''),
-        isReadable('FamilyMember') && roleText(call, person),
+        isReadable('FamilyMember') && isolated(roleText(call, person)),
         isReadable('Mobile') && person.Mobile,
       ]
         .filter(Boolean)

@@ -162,7 +162,7 @@ test('six households go through weddings, divorces, double entries and merges, a
     [async () => (await open('Bob'))(leaves('Bea')), ['Bea', 'Ben', 'Bill', 'Bob']],
     [() => bea(isCalled('571 555 0103')), ['Bea']],
     [() => carl(leaves('Cleo')), ['Carl', 'Cleo']],
-    [() => carl(joins('Bea', Spouse)), ['Bea', 'Ben', 'Bill', 'Bob']],
+    [() => carl(joins('Bea', Spouse)), ['Bea', 'Ben', 'Bill', 'Bob', 'Carl']],
     [() => fay(joins('Emil', Child)), ['Fay', 'Emil']],
     [() => eve(isCalled('571 555 0104')), ['Eve']],
     [async () => (await open('Emil'))(isCalled('571 555 0105')), ['Emil']],

@@ -69,6 +69,12 @@ export function familiesOf({ store }: Pick<Call, 'store'>, familyIds: Iterable<n
   return new Map([...familyIds].map((id) => [id, membersOf(id).sort(byFamilyRole)]));
 }
 
+/** Among these people; somebody alone is none. */
+export function countFamilies(call: Pick<Call, 'store'>, everybody: readonly Readonly<Person>[]): number {
+  const ids = new Set(everybody.map(({ FamilyId }) => FamilyId));
+  return [...ids].filter((id) => relativesOf(call, id).length > 1).length;
+}
+
 /** These people and all their relatives, each once. */
 export function withRelatives(call: Call, chosen: readonly Readonly<Person>[]): Readonly<Person>[] {
   const everybody = [...chosen, ...chosen.flatMap(({ FamilyId }) => relativesOf(call, FamilyId))];
@@ -194,10 +200,10 @@ export function isParent({ FamilyRole: role }: Readonly<Person>): boolean {
 function moveOut(call: Call, leftId: number, leaving: readonly Readonly<Person>[]): void {
   const { store } = call;
   const FamilyId = store.add(families, { AccountId: leaving[0].AccountId }).Id;
-  for (const one of leaving)
-    store.save(people, { ...one, FamilyId, FamilyRole: leaving.length > 1 ? one.FamilyRole : FamilyRole.NotInFamily });
+  for (const one of leaving) store.save(people, { ...one, FamilyId });
   relate(call, [...relativesOf(call, leftId), ...relatedTo(call, leftId)], FamilyId);
   relate(call, leaving, leftId);
+  for (const id of [leftId, FamilyId]) endIfAlone(call, id);
 }
 
 /**
@@ -216,10 +222,12 @@ function relate({ store }: Call, chosen: readonly Pick<Person, 'Id'>[], familyId
   }
 }
 
+/** Nobody is a family alone, though others stay related to the one who is left, and deleted relatives may be restored. */
 export function endIfAlone(call: Call, familyId: number): void {
-  const [last, ...others] = relativesOf(call, familyId);
-  if (!last || others.length > 0 || relatedTo(call, familyId).length > 0) return;
-  call.store.save(people, { ...last, FamilyId: null, FamilyRole: FamilyRole.NotInFamily });
+  const [last, ...others] = call.store.naming(people, 'FamilyId', familyId);
+  if (!last || others.length > 0) return;
+  const FamilyId = relatedTo(call, familyId).length > 0 ? familyId : null;
+  call.store.save(people, { ...last, FamilyId, FamilyRole: FamilyRole.NotInFamily });
 }
 
 function relatedTo({ store }: Call, familyId: number): Readonly<Person>[] {

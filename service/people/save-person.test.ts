@@ -103,6 +103,8 @@ test('who is taken out of a family of two leaves no family, and each stays relat
     ],
   });
   const [noah, ruth] = family(stored(first.ResultData.Key));
+  const countFamilies = async () => (await admin.get('Core/Report/ListMembersCount')).ResultData.Data[0].Families;
+  const families = await countFamilies();
   const { Model } = (await admin.get(`Core/Member/Edit?id=${noah.Id}`)).ResultData;
   await admin.post('Core/Member/Update', { ...Model, FamilyMembers: Model.FamilyMembers.slice(0, 1) });
   for (const [one, other] of [
@@ -111,7 +113,9 @@ test('who is taken out of a family of two leaves no family, and each stays relat
   ]) {
     const shown = (await admin.get(`Core/Member/Edit?id=${one.Id}`)).ResultData.Model;
     expect(shown).toMatchObject({ FamilyMembers: [], RelatedFamilyMembers: [{ MemberId: other.Id }] });
+    expect(stored(one.Id).FamilyRole).toBe(FamilyRole.NotInFamily);
   }
+  expect(await countFamilies()).toBe(families - 1);
 });
 
 test.each([

@@ -8,7 +8,7 @@ import { may, Right } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { groupList } from '../people/choice-lists';
-import { relativesOf } from '../people/family';
+import { countFamilies } from '../people/family';
 import { SystemField } from '../people/field-parts';
 import { readableFields } from '../people/member-fields';
 import { Person } from '../people/records';
@@ -98,8 +98,7 @@ const widgets: Record<string, Widget> = {
     text: IN_ALL,
     right: mayReport,
     page: () => Report.family,
-    count: (everybody, call) =>
-      [...new Set(everybody.map((person) => person.FamilyId))].filter((id) => relativesOf(call, id).length > 1).length,
+    count: (everybody, call) => countFamilies(call, everybody),
   },
 };
 
