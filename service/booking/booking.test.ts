@@ -180,6 +180,8 @@ test('paid and remaining add up through part payments and a correction to 0', as
   expect(await figures()).toEqual([40.2, 79.8]);
   expect((await read(ScrambledBookingId)).IsAllowedToCancel).toBe(false);
   expect([await pay(79.8), await pay(79.8)]).toEqual(['success', 'error']);
+  const received = sentMessages(service.store, { text: 'We have received' }).map(({ Text }) => Text);
+  expect(received.join()).toMatch(/\$79\.80.*[A-Z][a-z]+ \d+, 2026.*\$50\.30/s);
   await admin.post('Meetings/Schedule/ChangeBookingPaidAmount', {
     BookingId,
     Amount: 0,

@@ -11,6 +11,7 @@ import { Call } from '../framework/call';
 import * as is from '../framework/schema';
 import { paymentFields, paymentPurpose } from '../giving/payments';
 import { Payment } from '../giving/records';
+import { sendReceipt } from './confirmation';
 import { log } from './log';
 import { balanceOf, guestAt, leadOf, peopleOf, priceOf } from './places';
 import { bookings } from './records';
@@ -50,6 +51,7 @@ export const bookingPayment = paymentPurpose<{ BookingId: number }>('booking', (
     LastDigits: payment.Source?.LastDigits ?? '',
     CheckNo: '',
   });
+  sendReceipt(open, payment.Cents);
 });
 
 export function chargeBooking(call: Call) {

@@ -60,6 +60,10 @@ export const words = {
     en: 'Please pay within an hour, or your registration will be cancelled.',
     ar: 'من فضلك ادفع خلال ساعة، وإلا سيُلغى حجزك.',
   },
+  paidMail: {
+    en: '<p>Thank you. We have received <b>[SUM]</b> for your registration [NUMBER]: <b>[EVENT]</b>, [DAY].</p>',
+    ar: '<p>شكرًا لك. استلمنا <b>[SUM]</b> لحجزك رقم [NUMBER]: <b>[EVENT]</b>، [DAY].</p>',
+  },
   releasedMail: {
     en: '<p>Your registration [NUMBER] for <b>[EVENT]</b> on [DAY] was cancelled, because no payment arrived. You are welcome to register again.</p>',
     ar: '<p>تم إلغاء حجزك رقم [NUMBER] في <b>[EVENT]</b> يوم [DAY] لعدم وصول الدفع. يسعدنا أن تحجز من جديد.</p>',

@@ -38,6 +38,8 @@ import type { BookingPaymentRow, PaymentTicketsVm } from './participant-records'
 import { RegistrationLinkDialogComponent, type RegistrationLinkDialogData } from './registration-link-dialog.component';
 
 /** The bookings of one occurrence with what each has paid. */
+type Criteria = Pick<TicketPaymentsFilter, 'Page' | 'PageSize' | 'SearchText' | 'Status' | 'PaymentMethod'>;
+
 @Component({
   selector: 'pn-event-payments-report',
   imports: [
@@ -77,14 +79,11 @@ export class EventPaymentsReportComponent implements OnInit {
   private readonly translate = inject(TranslateService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
-  protected readonly list = new ListPage<
-    Pick<TicketPaymentsFilter, 'Page' | 'PageSize' | 'SearchText' | 'Status' | 'PaymentMethod'>,
-    BookingPaymentRow
-  >(
+  protected readonly list: ListPage<Criteria, BookingPaymentRow> = new ListPage<Criteria, BookingPaymentRow>(
     inject(DestroyRef),
     { Page: 1, PageSize: 20, SearchText: '', Status: PaymentStatusFilter.All, PaymentMethod: PaymentMethodFilter.All },
-    () =>
-      this.service.getTicketsPaymentList<PaymentTicketsVm | null>(this.currentFilter()).pipe(
+    (filter) =>
+      this.service.getTicketsPaymentList<PaymentTicketsVm | null>(this.currentFilter(filter)).pipe(
         tap((report) => (this.report = report ?? this.report)),
         map((report) => report?.BookingPaymentsList),
       ),
@@ -118,8 +117,8 @@ export class EventPaymentsReportComponent implements OnInit {
   }
 
   /** A copy, which a selection that is cleared afterwards doesn't touch. */
-  protected readonly currentFilter = (): TicketPaymentsFilter => ({
-    ...this.list.filter,
+  protected readonly currentFilter = (filter: Criteria = this.list.listedBy): TicketPaymentsFilter => ({
+    ...filter,
     EventId: this.eventId,
     ScheduleId: this.report?.ScheduleId || this.scheduleId,
     ScheduleDate: this.scheduleDate,
