@@ -62,6 +62,7 @@ export class OccurrencePageManager {
 
   startBooking(asGuest = false, memberId = 0): void {
     if (this.model.newBooking) return;
+    this.model.refusal = '';
     if (this.isLoggedIn || asGuest) this.model.newBooking = { openAddGuest: asGuest, memberId };
     else {
       const { pathname, search } = new LocationUtility();
@@ -82,7 +83,7 @@ export class OccurrencePageManager {
     this.requests.save(
       this.service.createBooking({ ...request, MembersEntries }).pipe(
         tap((answer) => {
-          if (isAccepted(answer)) new NotificationsUtility().showMessage(answer.Message, 'success');
+          if (isAccepted(answer)) new NotificationsUtility().showNotification(answer, null, false);
           else model.refusal = answer.Message;
         }),
       ),
