@@ -68,7 +68,7 @@ export function dispatcher(surroundings: Surroundings, controllers: Record<strin
         const repeated = first.find();
         if (repeated) return await respond(context, call, address!, repeated);
         if (isHeld && method.right !== anyone) throw new Refusal(NEW_PASSWORD_NEEDED);
-        checkRight(method, call);
+        checkRight(address!, method, call);
         if (!bytes) throw new Refusal(TOO_LARGE, { size: megabytes });
         if (context.req.method === 'POST') checkStillThere(address!, method, call);
         const answer = runOrWait(method, call, first);
@@ -170,9 +170,11 @@ async function readFile(file: File): Promise<StoredFile> {
   return { name: file.name, type: file.type, bytes: new Uint8Array(await file.arrayBuffer()) };
 }
 
-function checkRight({ right }: Method, call: Call): void {
-  if (right === anyone) return;
-  if (!call.identity.user) throw new NotSignedIn(call.identity.isExpired);
+/** Whoever comes with a token that no longer holds is no visitor: what they send would be in nobody's name. `Account` lets them in again. */
+function checkRight({ controller }: Address, { right }: Method, call: Call): void {
+  const { user, isExpired, isOver } = call.identity;
+  if (right === anyone && (controller === 'Account' || !(isExpired || isOver))) return;
+  if (!user) throw new NotSignedIn(isExpired);
   if (!right(call)) throw new NotAllowed();
 }
 

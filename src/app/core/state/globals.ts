@@ -181,12 +181,15 @@ function isOtherChurch(before: string | null | undefined, now: string | null | u
   return !!before && !!now && before !== now;
 }
 
-/** The membership may be another in each church service, and the address changes with an edit. */
+/** Another church service may know the user by another id. Within one only the id tells: a family may share its address. */
 export function isSamePerson(
   one: CurrentUserSettings | null | undefined,
   other: CurrentUserSettings | null | undefined,
 ): boolean {
-  return one?.CurrentLoggedInUserId === other?.CurrentLoggedInUserId || (!!one?.UserEmail && one.UserEmail === other?.UserEmail);
+  const isSame = (part: keyof CurrentUserSettings) => one?.[part] === other?.[part];
+  const isOneChurch = !!one?.CurrentChurchServiceId && isSame('CurrentChurchServiceId');
+  const isAddressee = !!one?.UserEmail && isSame('UserEmail') && isSame('CurrentMemberFullName');
+  return isSame('CurrentLoggedInUserId') || (!isOneChurch && isAddressee);
 }
 
 /** Rights on the own profile belong to one user in one view of one church service. */
