@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { formPath } from './forms/steps';
 import { hurryTimers } from './harness/clock';
 import { sentMessages } from './harness/outbox';
 import { dialog, press, pressInDialog } from './harness/steps';
@@ -159,6 +160,32 @@ test('a gift goes out in its giver’s name or not at all, also after "Cancel" a
   await expect(page.getByText('$60.00').first()).toBeVisible();
 });
 
+test('whose session has ended elsewhere opens the pages for everybody as a visitor', async ({ page }) => {
+  await signIn(page, 'member', '/home');
+  await endSession(page);
+  for (const [address, shown] of [
+    ['/Giving', 'Amount'],
+    ['/events', 'Church Picnic'],
+  ]) {
+    await page.goto(address);
+    await expect(page.getByText(shown).first()).toBeVisible();
+    await expect(page).toHaveURL(new RegExp(address));
+    await page.evaluate(() => localStorage.setItem('preferences.access_token', '"of a session that has ended"'));
+  }
+});
+
+test('a file for a form that was refused since the session has ended is sent after signing in', async ({ page, service }) => {
+  await signIn(page, 'member', await formPath(service, 'Camp Registration'));
+  const buffer = Buffer.from('%PDF');
+  await endSession(page);
+  await page.locator('input[type=file]').setInputFiles({ name: 'card.pdf', mimeType: 'application/pdf', buffer });
+  await expect(dialog(page)).toContainText('You have been signed out');
+  await signInHere(page, 'member');
+  await press(page, 'Try again');
+  await expect(page.getByRole('button', { name: 'Try again' })).toHaveCount(0);
+  await expect(page.getByText('card.pdf')).toBeVisible();
+});
+
 test('a text to everybody that was refused since the session has ended comes back after signing in, and goes once', async ({
   page,
   service,
@@ -166,7 +193,7 @@ test('a text to everybody that was refused since the session has ended comes bac
   await hurryTimers(page);
   await signIn(page, 'administrator', '/Core/Member/Index');
   await page.getByRole('checkbox', { name: 'Select all' }).check();
-  await press(page, 'Bulk Actions');
+  await page.getByRole('button', { name: 'Bulk Actions' }).click();
   await page.getByRole('menuitem', { name: 'Text People' }).click();
   await dialog(page).getByRole('textbox', { name: 'Message' }).fill('No service today');
   await endSession(page);

@@ -89,6 +89,6 @@ test("what a member's browser shows can be passed on: the public opens for every
   await visitor.getByRole('textbox', { name: 'Password' }).fill(accounts.member.password);
   await visitor.getByRole('button', { name: 'Log In' }).click();
   await expect(visitor).toHaveURL(new RegExp(`/event/${forMembers.id}$`));
-  await expect(visitor.getByRole('heading', { name: 'Church Picnic' })).toBeVisible();
+  await expect(visitor.getByRole('heading', { name: 'Church Picnic' }).first()).toBeVisible();
   await context.close();
 });

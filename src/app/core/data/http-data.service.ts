@@ -85,7 +85,7 @@ export class HttpDataService extends BaseDataService {
         observe: 'events',
         reportUploadProgress: true,
       }),
-    );
+    ).pipe(tap({ error: ({ status }) => this.navigation.navigateToLoginIfNotAuthorized(status, true) }));
   }
 
   /** Yields nothing when the file is refused: a page or a message says so. */
