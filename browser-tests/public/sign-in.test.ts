@@ -83,6 +83,10 @@ test("what a member's browser shows can be passed on: the public opens for every
   await expect(page).toHaveURL(/\/\w+\/articles\/\w+$/);
   await visitor.goto(page.url());
   await expect(visitor.getByRole('article')).toContainText(article.Title);
+  const Draft = { ...(await ask(`Core/Post/Get?postScrambledId=${article.ScrambledId}`)).Model, Status: 1 };
+  await ask('Core/Post/Update', Draft);
+  await visitor.goto(page.url());
+  await expect(visitor).toHaveURL(/\/Account\/Login/);
 
   await visitor.goto(page.url().replace(/articles.*/, `event/${forMembers.id}`));
   await visitor.getByLabel('Username').fill(accounts.member.name);

@@ -48,7 +48,7 @@ export function dispatcher(surroundings: Surroundings, controllers: Record<strin
     const awaited = new Map<string, unknown>();
     const callWith = (sent: Sent) => {
       const identity = identify(surroundings.store, context.req.header('authorization') ?? '');
-      // Who still owes a new password gets what a visitor gets.
+      // Who still owes a new password reads what a visitor reads.
       const isHeld = waitsForNewPassword(identity, `${address?.controller}/${address?.method}`);
       const input = { ...sent, awaited };
       return { isHeld, call: callFrom(context, surroundings, isHeld ? { isExpired: false } : identity, address, input) };
@@ -67,7 +67,8 @@ export function dispatcher(surroundings: Surroundings, controllers: Record<strin
         ({ call, isHeld } = callWith(sent));
         const repeated = first.find();
         if (repeated) return await respond(context, call, address!, repeated);
-        if (isHeld && method.right !== anyone) throw new Refusal(NEW_PASSWORD_NEEDED);
+        const isForVisitor = method.right === anyone && (context.req.method === 'GET' || address!.controller === 'Account');
+        if (isHeld && !isForVisitor) throw new Refusal(NEW_PASSWORD_NEEDED);
         checkRight(address!, method, call);
         if (!bytes) throw new Refusal(TOO_LARGE, { size: megabytes });
         if (context.req.method === 'POST') checkStillThere(address!, method, call);
