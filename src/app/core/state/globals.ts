@@ -188,8 +188,7 @@ export function isSamePerson(
 ): boolean {
   const isSame = (part: keyof CurrentUserSettings) => one?.[part] === other?.[part];
   const isOneChurch = !!one?.CurrentChurchServiceId && isSame('CurrentChurchServiceId');
-  const isAddressee = !!one?.UserEmail && isSame('UserEmail') && isSame('CurrentMemberFullName');
-  return isSame('CurrentLoggedInUserId') || (!isOneChurch && isAddressee);
+  return isSame('CurrentLoggedInUserId') || (!isOneChurch && !!one?.UserEmail && isSame('UserEmail'));
 }
 
 /** Rights on the own profile belong to one user in one view of one church service. */

@@ -66,7 +66,7 @@ describe('signing out', () => {
     [{ CurrentLoggedInUserId: 'bob' }, null],
     [{ CurrentLoggedInUserId: 'bob', CurrentChurchServiceId: '5', UserEmail: 'ann@example.org' }, null],
     [{ CurrentLoggedInUserId: 'ann', CurrentChurchServiceId: '7' }, true],
-    [{ CurrentLoggedInUserId: 'ann elsewhere', UserEmail: 'ann@example.org' }, true],
+    [{ CurrentLoggedInUserId: 'ann elsewhere', CurrentMemberFullName: 'Lee, Ann', UserEmail: 'ann@example.org' }, true],
   ])('keeps nothing of a person who is gone without signing out: after %j the store holds %s', (next, held) => {
     const globals = TestBed.inject(Globals);
     const ann = { CurrentLoggedInUserId: 'ann', CurrentChurchServiceId: '5', UserEmail: 'ann@example.org' };
