@@ -7,6 +7,7 @@ import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { Layers } from '@app/core/layers/layers';
+import { AlertControllerService } from '@app/core/native/alert-controller.service';
 import { NativeBackButtonService } from '@app/core/native/native-back-button.service';
 import { installPhone } from '@app/core/native/testing/phone-bridge';
 import { settle } from '@app/core/testing/data-layer';
@@ -71,6 +72,28 @@ it("names a question that is a part of another dialog's template by its own titl
   await settle(10);
   const title = document.getElementById(id)!.getAttribute('aria-labelledby')!;
   expect(document.getElementById(title)?.textContent).toBe('Leave it?');
+  dialogs.closeAll();
+  await settle(10);
+});
+
+it('covers a dialog with another one, but leaves the keyboard to somebody who is typing there when an alert comes', async () => {
+  const dialogs = TestBed.inject(MatDialog);
+  const isCovered = () => document.getElementById(below.id)!.closest<HTMLElement>('.cdk-global-overlay-wrapper')!.inert;
+  const below = dialogs.open(Plain);
+  await settle(10);
+  const field = document.getElementById(below.id)!.appendChild(document.createElement('input'));
+  field.focus();
+  const alert = await TestBed.inject(AlertControllerService).create({ header: 'A newer version is here' });
+  await settle(10);
+  expect(document.activeElement).toBe(field);
+  expect(isCovered()).toBe(false);
+  alert.close();
+  await settle(10);
+  const above = dialogs.open(Plain, { autoFocus: 'dialog', delayFocusTrap: false });
+  await settle(10);
+  expect(isCovered()).toBe(true);
+  above.close();
+  expect(isCovered()).toBe(false);
   dialogs.closeAll();
   await settle(10);
 });

@@ -36,12 +36,12 @@ export class OverlayLayers extends OverlayKeyboardDispatcher {
     overlay.backdropElement?.addEventListener('click', (event) => this.askFirst(event), { capture: true });
     this.opened.set(overlay, { layer, remove: this.injector.get(Layers).add(layer) });
     layer.isNew = false;
-    // By then a new dialog is drawn, and knows where the focus came from.
+    // By then a new dialog is drawn, has taken the focus, and knows where it came from.
     const settle = () => {
       this.coverLower();
       layer.dialog?.beforeClosed().subscribe(() => this.coverLower());
     };
-    afterNextRender(settle, { injector: this.injector });
+    afterNextRender({ read: settle }, { injector: this.injector });
   }
 
   override remove(overlay: OverlayRef): void {
@@ -51,11 +51,16 @@ export class OverlayLayers extends OverlayKeyboardDispatcher {
     this.coverLower();
   }
 
-  /** Of several dialogs only the topmost can be read and used, with what opens from it. The kit hides the page itself. */
+  /**
+   * Of several dialogs only the topmost can be read and used, with what opens from it. The kit hides the page itself.
+   * A question that leaves the focus with somebody who is typing doesn't close the phone's keyboard.
+   */
   private coverLower(): void {
     const overlays = [...this.opened];
     const top = overlays.findLastIndex(([, { layer }]) => layer.isDialog && layer.isOpen());
-    overlays.forEach(([{ hostElement }], at) => (hostElement.inert = at < top));
+    overlays.forEach(
+      ([{ hostElement }], at) => (hostElement.inert = at < top && !hostElement.querySelector(':read-write:focus')),
+    );
   }
 
   /** The kit closes a dialog for Escape and for a click beside it, whatever was typed there, also in a step inside it. */
