@@ -1,10 +1,13 @@
 import { EventPrivacy } from '@app/core/enums/enums';
+import { users } from '../account/records';
 import { posts } from '../articles/records';
 import { isPublic } from '../articles/scope';
 import { DEMO_PASSWORD } from '../demo/accounts';
 import { churchEvents } from '../events/records';
+import { followUpActions } from '../follow-up/records';
 import { forms } from '../forms/records';
 import { job } from '../framework/jobs';
+import { people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { churchServices } from './records';
@@ -61,4 +64,28 @@ it('the settings page of a deleted ministry does not overwrite its church', asyn
   await deleteMinistry(Id);
   expect((await admin.post(`${Id}/Core/Settings/Update`, ResultData)).Type).toBe('error');
   expect(service.store.get(churchServices, ParentId)!.Name).toBe('Grace Church');
+});
+
+test.each([
+  ['St. Mark', ['St. Mark'], 'Diocese of Riverside'],
+  ['St. Mark', ['St. Mark', 'St. Mary'], 'St. Mary'],
+  ['Youth Ministry', ['Youth Ministry', 'Grace Church'], 'Grace Church'],
+])('the follow-ups of the people of %s, who belong to %s, go to %s when it is deleted', async (name, belongsTo, heir) => {
+  const { store } = service;
+  const idOf = (place: string) => store.find(churchServices, ({ Name }) => Name === place)!.Id;
+  const person = store.find(people, ({ ChurchServiceIds }) => ChurchServiceIds.includes(idOf(heir)))!;
+  const [HomeChurchId] = belongsTo.map(idOf);
+  store.save(people, { ...person, ChurchServiceIds: belongsTo.map(idOf), HomeChurchId, GroupIds: [] });
+  const at = `${idOf(name)}/Core/FollowUp`;
+  await admin.post(`${at}/CreateFollowUpAction`, { Name: 'Bring a meal' });
+  const ActionId = store.all(followUpActions).at(-1)!.Id;
+  const sent = { Date: '2026-06-20', FollowerId: store.find(users, ({ UserName }) => UserName.startsWith('admin'))!.MemberId };
+  await admin.post(`${at}/Create`, { ...sent, ActionId, Notes: 'Has a new knee', SelectedMemberIds: [person.Id] });
+
+  expect((await deleteMinistry(idOf(name))).Type).toBe('success');
+  const { ResultData: left } = await admin.get(`${idOf(heir)}/Core/FollowUp/ListFollowUpsForUser?memberId=${person.Id}`);
+  expect(left).toContainEqual(expect.objectContaining({ Notes: 'Has a new knee', Action: 'Bring a meal' }));
+  const { Id } = left.find(({ Notes }: { Notes: string }) => Notes === 'Has a new knee');
+  const { ResultData: opened } = await admin.get(`${idOf(heir)}/Core/FollowUp/EditFollowUp?id=${Id}`);
+  expect((await admin.post(`${idOf(heir)}/Core/FollowUp/Update`, { ...opened.Model, Date: '2026-06-21' })).Type).toBe('success');
 });
