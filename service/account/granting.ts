@@ -40,11 +40,7 @@ export function accessWithRight(call: Call, serviceId: number, permission: strin
 }
 
 /** Whom a diocese lets into the member area is a member of the own church, if the caller may add users there, too. */
-export function placeOfMember(
-  call: Call,
-  person: Readonly<Person>,
-  service: Readonly<ChurchService>,
-): Readonly<ChurchService> {
+export function placeOfMember(call: Call, person: Readonly<Person>, service: Readonly<ChurchService>): Readonly<ChurchService> {
   if (service.ServiceType !== ServiceType.Diocese) return service;
   return findAccess(call, person.HomeChurchId, Permissions.Add)?.churchService ?? service;
 }

@@ -1,3 +1,4 @@
+import { Constants } from '@app/core/constants/constants';
 import { EventPrivacy } from '@app/core/enums/enums';
 import { users } from '../account/records';
 import { posts } from '../articles/records';
@@ -12,6 +13,8 @@ import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { churchServices } from './records';
 
+const { Constructs } = Constants.Security;
+
 let service: RunningService;
 let admin: TestClient;
 const youth = () => service.store.find(churchServices, ({ Name }) => Name === 'Youth Ministry')!;
@@ -23,17 +26,23 @@ beforeEach(async () => {
 afterEach(() => service.stop());
 
 const deleteMinistry = (id: number) => admin.post('Account/DeleteMinistry', { MinistryIdScrambled: id });
+const switchOff = async (id: number) => {
+  const FeaturesOff = [Constructs.ScheduleDates, Constructs.Forms, Constructs.Posts];
+  service.store.save(churchServices, { ...service.store.get(churchServices, id)!, FeaturesOff });
+  return { Type: 'success' };
+};
 const cancelAccount = () => admin.post('Account/CancelAccount', { Password: DEMO_PASSWORD });
 
 it.each([
-  ['a deleted ministry', deleteMinistry],
-  ['a cancelled account', cancelAccount],
-])('the public links and the timed work of %s end with it', async (_, close) => {
+  ['a deleted ministry', deleteMinistry, 0],
+  ['a cancelled account', cancelAccount, 0],
+  ['features that are switched off', switchOff, 1],
+])('the public links of %s end with it, and the timed work of whatever is gone', async (_, close, charges) => {
   const { store } = service;
   const churchService = youth();
   const own = { ChurchServiceId: churchService.Id, ScrambledId: 'youthlink' };
   const post = store.add(posts, { ...store.find(posts, isPublic)!, ...own });
-  const form = store.add(forms, { ...store.find(forms, ({ Name }) => Name === 'Visitor Card')!, ...own });
+  store.add(forms, { ...store.find(forms, ({ Name }) => Name === 'Visitor Card')!, ...own });
   const weekly = store.find(churchEvents, ({ Name }) => Name === 'Sunday Service')!;
   const event = store.add(churchEvents, { ...weekly, ...own, Privacy: EventPrivacy.Public });
   const charge = vi.fn();
@@ -43,7 +52,7 @@ it.each([
   const shown = async () => {
     const answers = [
       [post.Title, await visitor.fetch('Public/Post/Get?postScrambledId=youthlink')],
-      [form.Name, await visitor.fetch('Core/Form/GetFormData?scrambledId=youthlink')],
+      ['How did you hear of us?', await visitor.fetch('Core/Form/GetFormData?scrambledId=youthlink')],
       [
         event.Name,
         await visitor.fetch(`Member/Event/CreateScheduleBeforeBooking?eventId=${event.Id}&scheduleDate=2026-06-14`, {}),
@@ -55,7 +64,7 @@ it.each([
   expect((await close(churchService.Id)).Type).toBe('success');
   expect(await shown()).toEqual(Array(3).fill([200, false]));
   await service.moveClock('2026-06-12T09:00');
-  expect(charge).not.toHaveBeenCalled();
+  expect(charge).toHaveBeenCalledTimes(charges);
 });
 
 it('the settings page of a deleted ministry does not overwrite its church', async () => {

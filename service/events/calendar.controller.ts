@@ -2,6 +2,7 @@ import { Constants } from '@app/core/constants/constants';
 import { Paths } from '@app/core/constants/fields';
 import { ALL_CALENDARS, type CalendarItem, type CalendarItems, type PublicCalendarVm } from '@app/events/records/calendar-item';
 import type { CalendarRequest, CalendarVm } from '@app/events/records/calendar-vm';
+import { isOffered } from '../admin/features';
 import { nameGiver } from '../admin/known-services';
 import { Bare, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -95,9 +96,9 @@ export const publicCalendarController: Controller = {
   }),
 };
 
-/** An address with a wrong id must not show some other church. */
+/** An address with a wrong id must not show some other church, nor any a calendar that is switched off. */
 function namedChurch(call: Call) {
-  if (!call.namedChurch) throw new Refusal(NO_CALENDAR);
+  if (!call.namedChurch || !isOffered(call.store, call.namedChurch.Id, Constructs.Calendar)) throw new Refusal(NO_CALENDAR);
   return call.namedChurch;
 }
 

@@ -49,6 +49,14 @@ test.each([
   });
 });
 
+test('no gift is taken where contributions are switched off', async () => {
+  const church = service.store.find(churchServices, ({ Name }) => Name === 'Grace Church')!;
+  service.store.save(churchServices, { ...church, FeaturesOff: ['contributions'] });
+  const outcome = [(await admin.get('Giving/GetInitGivingPage')).ResultData, (await give(100, 103.3)).Type];
+  service.store.save(churchServices, church);
+  expect(outcome).toEqual([null, 'error']);
+});
+
 test('the receipt names the gift as the statement does, the fee apart, and the day in the form of the church', async () => {
   await give(100, 103.3);
   const { Html } = sentMessages(service.store, { channel: 'mail', to: 'ann@example.org' }).at(-1)!;
