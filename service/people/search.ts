@@ -14,8 +14,8 @@ const cleaned = new WeakMap<Readonly<ChurchService>, WeakMap<Readonly<Person>, s
 
 /** The person's name without the differences that typing makes. */
 export function cleanName(person: Readonly<Person>, service: Readonly<ChurchService>): string {
-  const names = cleaned.get(service) ?? new WeakMap<Readonly<Person>, string>();
-  cleaned.set(service, names);
+  let names = cleaned.get(service);
+  if (!names) cleaned.set(service, (names = new WeakMap()));
   const known = names.get(person);
   if (known !== undefined) return known;
   const name = spelling.sentenceCorrector(fullName(person.Name, service));
