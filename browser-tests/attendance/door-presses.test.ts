@@ -142,6 +142,18 @@ test('whom a dropped line left out a reload asks about, and one press checks the
   expect(asked).toBe(1);
 });
 
+test("whoever signs in next can't send what the last greeter has left unsaved", async ({ page }) => {
+  await page.goto((await occurrenceOf(page, 'Sunday School')).door);
+  await page.route(/AddOrRemoveAttendance/, (route) => route.abort());
+  await alone(page).first().locator('button[aria-pressed]').click();
+  const again = page.getByRole('button', { name: 'Try Again' });
+  await expect(again).toBeVisible();
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByLabel('Username')).toBeVisible();
+  await expect(again).toHaveCount(0);
+});
+
 test('a roll is called by keyboard, from row to row', async ({ page }) => {
   await page.goto((await occurrenceOf(page, 'Sunday School')).door);
   const focused = page.locator('.person:focus-within');

@@ -75,7 +75,8 @@ export class ListMembersManager {
     attendedMembersTotalCount: 0,
     absentMembersTotalCount: 0,
   };
-  readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly screen = inject(DestroyRef);
+  readonly requests = new ScreenRequests(this.screen);
   scheduleId = 0;
   printChildTags?: (cards: AttendanceCard[]) => void;
 
@@ -365,12 +366,15 @@ export class ListMembersManager {
 
   private tellFailure(label: string, tryAgain: () => void): Toast | undefined {
     const text = this.texts.instant('common.labelled', { label, value: this.texts.instant('common.requestFailed') });
+    // Once the door is left, there is no list to try it from, and somebody else may be signed in.
+    if (this.screen.destroyed) return this.notifications.showMessage(text, 'error', STAYS);
     const onclick = () => {
       this.notifications.clearNotification(toast);
       tryAgain();
     };
     const options = { ...STAYS, actionLabel: this.texts.instant('common.tryAgain'), onclick };
     const toast = this.notifications.showMessage(text, 'error', options);
+    this.screen.onDestroy(() => this.notifications.clearNotification(toast));
     return toast;
   }
 
