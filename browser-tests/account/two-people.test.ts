@@ -4,7 +4,7 @@ import { sentMessages } from '../harness/outbox';
 import type { RunningService } from '../harness/service';
 import { button, dialog, pressInDialog } from '../harness/steps';
 import { accounts, expect, signIn, test } from '../harness/test';
-import { box, field, row, rowAction } from './dialog';
+import { box, bulkAction, field, row, rowAction } from './dialog';
 
 test.use({ sparse: true });
 
@@ -133,4 +133,20 @@ test('a colleague who was invited at a misspelt address is invited at the right 
   await expect(dialog(page)).toHaveCount(0);
   const [{ Text }] = await sentMessages(service, { to: "nora.o'hara@example.org" });
   expect(Text).toContain("nora.o'hara@example.org");
+});
+
+test('"all" users, whose deletion got no answer, are not those of the new list, where a colleague has invited somebody', async ({
+  page,
+  service,
+}) => {
+  const ask = await serviceClient(service);
+  await signIn(page, 'administrator', '/Account/Users');
+  await page.getByRole('checkbox', { name: 'Select all' }).check();
+  const { Id } = await newPerson(ask, 'Nora', { Email: 'nora@example.org' });
+  const [{ Key: SecurityRoleId }] = await ask('Account/GetChurchServiceRolesKeyValue');
+  await ask('Account/BulkInviteUsers', { InvitedMembersIds: [Id], IsMemberAccessRole: true, SecurityRoleId });
+  await page.route(/DeleteMembership/, (route) => route.abort(), { times: 1 });
+  await bulkAction(page, 'Delete Users');
+  await pressInDialog(page, 'Delete');
+  await expect(row(page, 'nora@example.org').getByRole('checkbox')).not.toBeChecked();
 });
