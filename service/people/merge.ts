@@ -13,7 +13,6 @@ import { endIfAlone, keepRelated, relativesOf } from './family';
 import { checkOwnFamily, managesProfiles, OPENS_RECORD } from './member-fields';
 import { mergedPerson } from './merged-person';
 import { fullName } from './names';
-import { emptyPerson } from './new-person';
 import { existingPerson } from './person-methods';
 import { people, Person } from './records';
 import { recordChanges } from './revisions';
@@ -86,7 +85,7 @@ export function merge(call: Call, fromId: number, toId: number): void {
   const other = accounts[0]?.MemberId === from.Id ? to : from;
   if (accounts[0] && !isAddressOf(accounts[0], other) && !managesProfiles(call)) throw new Refusal(OPENS_RECORD);
   const after: Person = {
-    ...mergedPerson(to, from, emptyPerson(store, churchService)),
+    ...mergedPerson(call, to, from),
     ...takeOverFamily(call, to, from),
     LastModifiedOn: call.now.toISOString(),
     LastModifiedById: call.user.MemberId,
