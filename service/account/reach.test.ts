@@ -109,5 +109,7 @@ test.each(['Account/GetCurrentMinistryMembersHaveAccounts', 'Core/FollowUp/GetFo
     const toLeader = await offered('leader');
     expect(toLeader).toContain(colleague.Name.SecondName);
     expect(toLeader).not.toContain(colleague.Mobile);
+    const bySearch = await (await as('leader')).get('Account/GetCurrentMinistryMembersHaveAccounts?searchText=5550100777');
+    expect(bySearch.ResultData).toEqual([]);
   },
 );
