@@ -43,7 +43,7 @@ test('a search for a field that was deleted says so, and finds nobody until that
   const Parameters = { IsAdvancedSearch: true, CustomFieldLists: [{ ChurchServiceMemberFieldId: 999, Value: [2] }] };
   await ask('Core/Report/Create', { Name: 'Needs a lift', Parameters });
   const count = page.getByText(/\d+ items/);
-  const notice = page.getByRole('status').filter({ hasText: 'finds nobody' });
+  const notice = page.getByRole('status').filter({ hasText: 'was deleted' });
   const choose = async () => {
     await page.getByRole('combobox', { name: 'Saved searches' }).click();
     await page.getByRole('option', { name: 'Needs a lift' }).click();
