@@ -53,7 +53,7 @@ test('a visitor books with a donation and pays in two parts, once each though an
   await pictures(page, 'booking-made');
 
   const mails = await sentMessages(service, { to: ANN.Email });
-  expect(mails).toHaveLength(1);
+  expect(mails.map(({ Text }) => /received \$50|are registered/.exec(Text)?.[0])).toEqual(['received $50', 'are registered']);
   await page.goto(mails[0].Link!);
   await expect(figures(page)).toHaveText(partPaid);
   await pressLast(page, 'Pay Now');

@@ -147,7 +147,7 @@ test('two helpers take money for one registration, and none of it is lost', asyn
   await savesAfterAWarning('90', '60');
   await loseAnswer(page, /ChangeBookingPaidAmount/);
   await savesAfterAWarning('100', '100');
-  await pressLast(page, 'Save');
+  await pressLast(page, 'Cancel');
   await expect(figures(page)).toHaveText(/Paid\s*\$100.*Remaining\s*\$20/s);
 });
 

@@ -118,6 +118,26 @@ test('whoever booked as a guest finds that after signing in with the confirmed a
   expect((await member.post('Member/Event/CreateBooking', request)).Message).toContain('My Bookings');
 });
 
+test('a booking of guests is mailed to the first who has an address, and is found by nobody else after signing in', async () => {
+  const member = await TestClient.signedIn(service, 'member');
+  const { MemberId } = service.store.find(users, ({ UserName }) => UserName === 'member@demo.church')!;
+  const { FirstName, SecondName: LastName } = service.store.get(people, MemberId)!.Name;
+  const own = { TicketId: 1, GuestDto: { FirstName, LastName, Email: 'member@demo.church' } };
+  const child = { TicketId: 1, GuestDto: { FirstName: 'Kim', LastName } };
+  const outcomes = [];
+  for (const first of [child, guest()]) {
+    const { ScrambledBookingId } = (await book([first, own])).ResultData;
+    const found = JSON.stringify((await member.get('Member/Event/GetMyBooking')).ResultData).includes(ScrambledBookingId);
+    outcomes.push([sentMessages(service.store, { text: 'Registration ID' })[0].To, found]);
+    const [{ SubmissionId }] = (await read(ScrambledBookingId)).BookingPageInit.BookingMembers;
+    await cancel({ SubmissionId, ScrambledBookingId });
+  }
+  expect(outcomes).toEqual([
+    ['member@demo.church', true],
+    ['ann@example.org', false],
+  ]);
+});
+
 test("a guest's answers carry their name, and go from every list with the place that is cancelled", async () => {
   const form = addForm(
     service.store,

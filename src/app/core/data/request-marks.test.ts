@@ -31,7 +31,7 @@ describe('the mark on a request', () => {
   function send(ending: Ending, call = gifts.create({ Amount: 5 })): string | null {
     const running = call.subscribe({ error: () => {} });
     const sent = server.request('Core/Gift');
-    if (ending === 'answered') sent.flush({ Type: 'success', Message: 'Saved.' });
+    if (ending === 'answered') sent.flush({ Type: 'success' });
     if (ending === 'refused') sent.flush({ Type: 'error' });
     if (ending === 'lost') sent.error(new ProgressEvent('error'));
     if (ending === 'gateway') sent.flush('', { status: 504, statusText: 'Gateway Timeout' });

@@ -50,9 +50,9 @@ export class RequestMarks {
           isAnswered = true;
           // After "on" (lost) and "off", another "on" is a new wish: the first one's answer would change nothing.
           if (!earlier) this.forget(similar);
-          // Likewise after "book" (lost) and "cancel". Lists and uploads, which change no record, have nothing to tell.
+          // Likewise after "book" (lost) and "cancel". What only reads or uploads answers with data, and has nothing to tell.
           const answer = event.body as JsonActionResult | null;
-          if (isAccepted(answer) && answer?.Message) this.forget(related);
+          if (isAccepted(answer) && (answer!.Message || answer!.ResultData == null)) this.forget(related);
         }),
         finalize(() => isAnswered || this.unanswered.push({ ...sent, mark })),
       );

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Store } from '@ngrx/store';
@@ -10,6 +11,7 @@ import { PaymentMethodType } from '@app/core/enums/enums';
 import { ContentTitleService } from '@app/core/navigation/content-title.service';
 import { LocationUtility } from '@app/core/navigation/location.utility';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { MAY_BE_FOR_MEMBERS } from '@app/core/navigation/refused-entry';
 import { updateAccountSettings } from '@app/core/state/account-state';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
@@ -50,6 +52,7 @@ export class OccurrencePageManager {
   private readonly titles = inject(ContentTitleService);
   private readonly translate = inject(TranslateService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly mayBeForMembers = !!(inject(Location).getState() as Record<string, unknown> | null)?.[MAY_BE_FOR_MEMBERS];
   /** What the page shows or waits for, so that its own changes of the address load nothing. */
   private shown = { scheduleId: '', bookingId: '' };
   private loading?: Subscription;
@@ -62,13 +65,9 @@ export class OccurrencePageManager {
 
   startBooking(asGuest = false, memberId = 0): void {
     if (this.model.newBooking) return;
+    this.model.refusal = '';
     if (this.isLoggedIn || asGuest) this.model.newBooking = { openAddGuest: asGuest, memberId };
-    else {
-      const { pathname, search } = new LocationUtility();
-      void this.navigation.directNavigateByUrl(
-        `/Account/Login?${QueryStrings.returnUrl}=${encodeURIComponent(pathname + search)}`,
-      );
-    }
+    else this.signIn();
   }
 
   /** A refusal leaves the form as it is, with its people, tickets and answers. */
@@ -82,7 +81,7 @@ export class OccurrencePageManager {
     this.requests.save(
       this.service.createBooking({ ...request, MembersEntries }).pipe(
         tap((answer) => {
-          if (isAccepted(answer)) new NotificationsUtility().showMessage(answer.Message, 'success');
+          if (isAccepted(answer)) new NotificationsUtility().showNotification(answer, null, false);
           else model.refusal = answer.Message;
         }),
       ),
@@ -147,6 +146,12 @@ export class OccurrencePageManager {
     );
   }
 
+  private signIn(replaceUrl = false): void {
+    const { pathname, search } = new LocationUtility();
+    const address = `/Account/Login?${QueryStrings.returnUrl}=${encodeURIComponent(pathname + search)}`;
+    void this.navigation.navigateByUrl(address, null, false, false, replaceUrl);
+  }
+
   private query(key: string): string {
     return this.route.snapshot.queryParamMap.get(key) ?? '';
   }
@@ -174,6 +179,10 @@ export class OccurrencePageManager {
   private loadOccurrence(memberId = 0): void {
     this.loading?.unsubscribe();
     this.loading = this.requests.load(this.service.getPublicEventDetails(this.shown.scheduleId), (occurrence) => {
+      if (!occurrence && this.mayBeForMembers) {
+        new NotificationsUtility().clearFailures();
+        return this.signIn(true);
+      }
       this.setBookingId('');
       this.model.isGone = !occurrence;
       if (!occurrence) return;

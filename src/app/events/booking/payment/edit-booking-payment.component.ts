@@ -104,6 +104,8 @@ export class EditBookingPaymentComponent {
   private readonly dialogs = inject(DialogService);
   private readonly service = inject(ScheduleService);
   private shown?: BookingDetailsVm;
+  /** What has become of the payment since the dialog opened, also when somebody else has changed it. */
+  private stored?: PaidAmount;
   protected dialog?: MatDialogRef<unknown>;
 
   protected get isCheck(): boolean {
@@ -114,7 +116,9 @@ export class EditBookingPaymentComponent {
     this.requests.ask(this.bookings.getBookingDetails(this.scrambledBookingId), (booking) => {
       if (!booking) return;
       this.show(booking);
+      this.stored = undefined;
       this.dialog = this.dialogs.openTemplate(this.editor, 'sm', true);
+      this.requests.listen(this.dialog.afterClosed(), () => this.stored && this.saved.emit(this.stored));
     });
   }
 
@@ -127,7 +131,7 @@ export class EditBookingPaymentComponent {
     this.requests.save(
       now.pipe(switchMap((booking) => (booking && !this.showChanged(booking) ? change : EMPTY))),
       () => {
-        this.saved.emit(paid);
+        this.stored = paid;
         this.dialog?.close();
       },
       // Somebody else was first by a moment, or it is stored though no answer came.
@@ -153,6 +157,7 @@ export class EditBookingPaymentComponent {
     if (isSame(paymentOf(booking), paymentOf(this.shown!))) return false;
     this.show(booking);
     const { TotalPaid, CurrencySymbol } = booking.BookingPageInit;
+    this.stored = { Amount: TotalPaid, PaymentMethod: this.model.method, CheckNo: booking.CheckNo };
     const amount = this.currency.transform(TotalPaid, CurrencySymbol, true);
     this.dialogs.openAlertDialog({ msg: this.translate.instantHtml('eventParticipants.paymentChanged', { amount }) });
     return true;
