@@ -13,7 +13,6 @@ import { endIfAlone, isParent, keepRelated, relativesOf, withRelatives } from '.
 import { checkOwnFamily, checkWaiting, managesProfiles, OPENS_RECORD } from './member-fields';
 import { mergedPerson } from './merged-person';
 import { fullName } from './names';
-import { emptyPerson } from './new-person';
 import { existingPerson } from './person-methods';
 import { people, Person } from './records';
 import { changesOfFamilies, hasChanges, recordRevision } from './revisions';
@@ -83,7 +82,7 @@ export function merge(call: Call, fromId: number, toId: number): void {
   if (accounts[0] && !isAddressOf(accounts[0], other) && !managesProfiles(call)) throw new Refusal(OPENS_RECORD);
   const before = withRelatives(call, [to, from]);
   const after: Person = {
-    ...mergedPerson(to, from, emptyPerson(store, churchService)),
+    ...mergedPerson(call, to, from),
     ...takeOverFamily(call, to, from),
     LastModifiedOn: call.now.toISOString(),
     LastModifiedById: call.user.MemberId,

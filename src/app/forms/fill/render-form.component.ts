@@ -96,7 +96,7 @@ export class RenderFormComponent implements OnDestroy {
     // Measured once, so that an entry whose answer got lost goes out unchanged and is known as the same.
     entry.ElapsedTimeInSec = model.elapsedSeconds ??= Math.floor((Date.now() - model.openedAt) / 1000);
     const request = this.service
-      .saveUserEntry(entry, 'SaveUserEntry')
+      .saveUserEntry(entry, 'SaveUserEntry', model.scrambledId)
       .pipe(tap(({ ResultData }) => ResultData === FormSubmitResult.NotAvailable && (model.formStatus = FormStatus.Disabled)))
       .pipe(tap((answer) => !isAccepted(answer) && this.renewForm()));
     const accepted = (result: FormSubmitResult) => {
