@@ -162,6 +162,11 @@ describe('an address that a stranger gave opens no account of somebody who was t
 
     await add();
     await register();
-    expect(account(named('Zoe')[0].Id)).toBeDefined();
+    const [{ Id: from }] = named('Zoe');
+    expect(account(from)).toBeDefined();
+    const to = service.store.add(people, { ...known, Email: '' }).Id;
+    const answer = await admin.post('Core/Member/FixMergeMemberManually', { from, to });
+    expect(answer.Message).toContain('Please remove the account first');
+    service.store.remove(people, to);
   });
 });
