@@ -4,7 +4,7 @@ import { sentMessages } from '../harness/outbox';
 import type { RunningService } from '../harness/service';
 import { button, dialog, holdUp, pressInDialog } from '../harness/steps';
 import { accounts, expect, signIn, test } from '../harness/test';
-import { box, field, row, rowAction } from './dialog';
+import { box, bulkAction, field, row, rowAction } from './dialog';
 
 test.use({ sparse: true });
 
@@ -156,4 +156,20 @@ test('an own new password whose answer was lost is saved by the second press', a
   await expect(dialog(page).getByText('This may have been saved already')).toBeVisible();
   await pressInDialog(page, 'Save');
   await expect(dialog(page)).toHaveCount(0);
+});
+
+test('"all" users, whose deletion got no answer, are not those of the new list, where a colleague has invited somebody', async ({
+  page,
+  service,
+}) => {
+  const ask = await serviceClient(service);
+  await signIn(page, 'administrator', '/Account/Users');
+  await page.getByRole('checkbox', { name: 'Select all' }).check();
+  const { Id } = await newPerson(ask, 'Nora', { Email: 'nora@example.org' });
+  const [{ Key: SecurityRoleId }] = await ask('Account/GetChurchServiceRolesKeyValue');
+  await ask('Account/BulkInviteUsers', { InvitedMembersIds: [Id], IsMemberAccessRole: true, SecurityRoleId });
+  await page.route(/DeleteMembership/, (route) => route.abort(), { times: 1 });
+  await bulkAction(page, 'Delete Users');
+  await pressInDialog(page, 'Delete');
+  await expect(row(page, 'nora@example.org').getByRole('checkbox')).not.toBeChecked();
 });

@@ -73,6 +73,7 @@ test('a diocese adds, edits and deletes a church; a failed save keeps what was t
   await pressLast(page, 'Save');
   await row('St. John').getByRole('button', { name: 'Actions' }).click();
   await page.getByRole('menuitem', { name: 'Delete' }).click();
+  await expect(page.getByRole('dialog')).toContainText('People in St. John: 0. They are not deleted.');
   await page.getByRole('dialog').locator('.btn-danger').click();
   await expect(page.getByText('St. John was deleted.')).toBeVisible();
   await expect(row('St. John')).toHaveCount(0);

@@ -16,7 +16,16 @@ test('staff flag, link, decline and accept the requests', async ({ page }) => {
   await lost;
   await expect(flag).toHaveAttribute('aria-pressed', 'false');
 
-  await row('Identical person found').getByRole('button', { name: 'Link', exact: true }).click();
+  const suggested = row('Identical person found as');
+  const known = await suggested.locator('pn-person-link').last().innerText();
+  await suggested.getByRole('button', { name: /^Accept/ }).click();
+  const question = page.getByRole('dialog');
+  await expect(question).toContainText(`Identical person found as ${known}`);
+  await expectAccessible(page);
+  await question.getByRole('button', { name: 'Link', exact: true }).click();
+  await expect(question).not.toContainText('Identical');
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(row('Unlink Person')).toContainText(known);
   await page.getByRole('button', { name: 'Unlink Person' }).click();
   await confirm('Unlink Person');
   await expect(row('Identical person found as')).toHaveCount(1);

@@ -1,13 +1,13 @@
 /** Who may give which role to whom: nobody hands out, or takes away, more than they hold themselves. */
 import { Constants } from '@app/core/constants/constants';
-import { RoleType } from '@app/core/enums/enums';
+import { RoleType, ServiceType } from '@app/core/enums/enums';
 import { childrenOf } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
 import { NotAllowed, Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Store } from '../framework/store';
 import { Text } from '../framework/text';
-import { groups, people } from '../people/records';
+import { groups, people, Person } from '../people/records';
 import { Access, accessTo, assignmentFor, mayDo, mayOnField } from './access';
 import { linkTokens, Role, RoleAssignment, roleAssignments, roles, User, users } from './records';
 import { signOutEverywhere } from './sessions';
@@ -37,6 +37,12 @@ export function accessWithRight(call: Call, serviceId: number, permission: strin
   const access = findAccess(call, serviceId || call.churchService.Id, permission);
   if (!access) throw new NotAllowed();
   return access;
+}
+
+/** Whom a diocese lets into the member area is a member of the own church, if the caller may add users there, too. */
+export function placeOfMember(call: Call, person: Readonly<Person>, service: Readonly<ChurchService>): Readonly<ChurchService> {
+  if (service.ServiceType !== ServiceType.Diocese) return service;
+  return findAccess(call, person.HomeChurchId, Permissions.Add)?.churchService ?? service;
 }
 
 /** Whether `role` allows nothing that `own` doesn't. What people may do with their own profile isn't counted. */

@@ -12,7 +12,7 @@ import { Text } from '../framework/text';
 import { mayOpenRecords, OPENS_RECORD } from '../people/member-fields';
 import { existingPerson } from '../people/person-methods';
 import { isStaff, memberRole } from './access';
-import { mayChangeSignIn, withdrawOffers } from './granting';
+import { mayChangeSignIn, placeOfMember, withdrawOffers } from './granting';
 import { addUser } from './new-user';
 import { tellOfNewPassword } from './password-reset';
 import { checkPassword } from './password-rules';
@@ -56,6 +56,7 @@ export function accountWithSsn(call: Call): Success {
     sealPapers(store, stored.Id);
     tellOfNewPassword(call, stored);
   }
+  const place = placeOfMember(call, person, service);
   const account = {
     UserName: person.SSN,
     IsEmailConfirmed: false,
@@ -63,16 +64,16 @@ export function accountWithSsn(call: Call): Success {
     IsChangingPasswordRequired: service.IsFirstLoginRequiredToChangePassword,
   };
   if (stored) store.save(users, { ...stored, ...account });
-  else addUser(store, { ...account, Email: person.Email, MemberId: person.Id }, service, memberRole(store, service));
+  else addUser(store, { ...account, Email: person.Email, MemberId: person.Id }, place, memberRole(store, place));
   if (SendCredentials) {
     const To = (channel === InvitationType.Sms ? person.Mobile : person.Email) ?? '';
-    const Subject = call.say(texts.subject, { church: service.Name });
+    const Subject = call.say(texts.subject, { church: place.Name });
     if (channel === InvitationType.Sms) charge(call, 1);
     sendMessage(store, channel === InvitationType.Sms ? 'text' : 'mail', {
       To,
       Subject,
       Text: call.say(texts.text),
-      Link: joinAddress(churchAddress(call, service), Constants.Actions.Account.loginUrl),
+      Link: joinAddress(churchAddress(call, place), Constants.Actions.Account.loginUrl),
     });
   }
   return new Success(true, { message: texts.saved });

@@ -112,6 +112,19 @@ describe('an invitation', () => {
     expect(JSON.stringify(found)).not.toContain('@');
   });
 
+  test.each([
+    ['Account/BulkInviteUsers', (Id: number) => ({ IsMemberAccessRole: true, InvitedMembersIds: [Id] })],
+    ['Core/Member/CreateUpdateAccountUsingSsn', (MemberId: number) => ({ MemberId, Password: 'Sunday-2026' })],
+  ])("from the diocese's list makes a member of the person's own church: %s", async (method, sent) => {
+    const { Id: HomeChurchId } = place('St. Mark');
+    const person = service.store.find(people, (one) => one.HomeChurchId === HomeChurchId)!;
+    service.store.save(people, { ...person, Email: 'mark@example.org', SSN: '29001011234567' });
+    expect((await admin.post(`${place('Diocese of Riverside').Id}/${method}`, sent(person.Id))).Type).toBe('success');
+    const user = service.store.find(users, ({ MemberId }) => MemberId === person.Id)!;
+    expect(user.ChurchServiceId).toBe(HomeChurchId);
+    expect(heldBy(user.UserName, 'St. Mark')).toBeDefined();
+  });
+
   test("from a stranger keeps a church neither from setting its user's password nor from removing the account", async () => {
     const stranger = await openChurch(STRANGER);
     for (const name of [LEADER, MEMBER]) expect(await invite(stranger, name, 'Elsewhere')).toBe('success');

@@ -24,7 +24,7 @@ import { people, Person } from '../people/records';
 import { currentPeople } from '../people/scope';
 import { searchTest } from '../people/search';
 import { Access, accessTo, isStaff, memberRole } from './access';
-import { accessWithRight, grant } from './granting';
+import { accessWithRight, grant, placeOfMember } from './granting';
 import { addUser } from './new-user';
 import { passwordPath } from './password-reset';
 import { NO_PASSWORD } from './passwords';
@@ -124,7 +124,10 @@ export const userMethods: Controller = {
     const invited = invitablePeople(call, request.InvitationType).filter(
       (person) => chosen.has(person.Id) && person.AccountId === role.AccountId,
     );
-    for (const person of invited) invite(call, person, service, role, { ...request, Groups: groupIds });
+    for (const person of invited) {
+      const place = request.IsMemberAccessRole ? placeOfMember(call, person, service) : service;
+      invite(call, person, place, role, { ...request, Groups: groupIds });
+    }
     if (invited.length === 0) throw new Refusal(texts.nobodyInvited);
     const failed = call.store
       .all(users)

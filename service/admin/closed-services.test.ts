@@ -1,13 +1,19 @@
+import { Constants } from '@app/core/constants/constants';
 import { EventPrivacy } from '@app/core/enums/enums';
+import { users } from '../account/records';
 import { posts } from '../articles/records';
 import { isPublic } from '../articles/scope';
 import { DEMO_PASSWORD } from '../demo/accounts';
 import { churchEvents } from '../events/records';
+import { followUpActions } from '../follow-up/records';
 import { forms } from '../forms/records';
 import { job } from '../framework/jobs';
+import { people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { churchServices } from './records';
+
+const { Constructs } = Constants.Security;
 
 let service: RunningService;
 let admin: TestClient;
@@ -20,17 +26,23 @@ beforeEach(async () => {
 afterEach(() => service.stop());
 
 const deleteMinistry = (id: number) => admin.post('Account/DeleteMinistry', { MinistryIdScrambled: id });
+const switchOff = async (id: number) => {
+  const FeaturesOff = [Constructs.ScheduleDates, Constructs.Forms, Constructs.Posts];
+  service.store.save(churchServices, { ...service.store.get(churchServices, id)!, FeaturesOff });
+  return { Type: 'success' };
+};
 const cancelAccount = () => admin.post('Account/CancelAccount', { Password: DEMO_PASSWORD });
 
 it.each([
-  ['a deleted ministry', deleteMinistry],
-  ['a cancelled account', cancelAccount],
-])('the public links and the timed work of %s end with it', async (_, close) => {
+  ['a deleted ministry', deleteMinistry, 0],
+  ['a cancelled account', cancelAccount, 0],
+  ['features that are switched off', switchOff, 1],
+])('the public links of %s end with it, and the timed work of whatever is gone', async (_, close, charges) => {
   const { store } = service;
   const churchService = youth();
   const own = { ChurchServiceId: churchService.Id, ScrambledId: 'youthlink' };
   const post = store.add(posts, { ...store.find(posts, isPublic)!, ...own });
-  const form = store.add(forms, { ...store.find(forms, ({ Name }) => Name === 'Visitor Card')!, ...own });
+  store.add(forms, { ...store.find(forms, ({ Name }) => Name === 'Visitor Card')!, ...own });
   const weekly = store.find(churchEvents, ({ Name }) => Name === 'Sunday Service')!;
   const event = store.add(churchEvents, { ...weekly, ...own, Privacy: EventPrivacy.Public });
   const charge = vi.fn();
@@ -40,7 +52,7 @@ it.each([
   const shown = async () => {
     const answers = [
       [post.Title, await visitor.fetch('Public/Post/Get?postScrambledId=youthlink')],
-      [form.Name, await visitor.fetch('Core/Form/GetFormData?scrambledId=youthlink')],
+      ['How did you hear of us?', await visitor.fetch('Core/Form/GetFormData?scrambledId=youthlink')],
       [
         event.Name,
         await visitor.fetch(`Member/Event/CreateScheduleBeforeBooking?eventId=${event.Id}&scheduleDate=2026-06-14`, {}),
@@ -52,7 +64,7 @@ it.each([
   expect((await close(churchService.Id)).Type).toBe('success');
   expect(await shown()).toEqual(Array(3).fill([200, false]));
   await service.moveClock('2026-06-12T09:00');
-  expect(charge).not.toHaveBeenCalled();
+  expect(charge).toHaveBeenCalledTimes(charges);
 });
 
 it('the settings page of a deleted ministry does not overwrite its church', async () => {
@@ -61,4 +73,28 @@ it('the settings page of a deleted ministry does not overwrite its church', asyn
   await deleteMinistry(Id);
   expect((await admin.post(`${Id}/Core/Settings/Update`, ResultData)).Type).toBe('error');
   expect(service.store.get(churchServices, ParentId)!.Name).toBe('Grace Church');
+});
+
+test.each([
+  ['St. Mark', ['St. Mark'], 'Diocese of Riverside'],
+  ['St. Mark', ['St. Mark', 'St. Mary'], 'St. Mary'],
+  ['Youth Ministry', ['Youth Ministry', 'Grace Church'], 'Grace Church'],
+])('the follow-ups of the people of %s, who belong to %s, go to %s when it is deleted', async (name, belongsTo, heir) => {
+  const { store } = service;
+  const idOf = (place: string) => store.find(churchServices, ({ Name }) => Name === place)!.Id;
+  const person = store.find(people, ({ ChurchServiceIds }) => ChurchServiceIds.includes(idOf(heir)))!;
+  const [HomeChurchId] = belongsTo.map(idOf);
+  store.save(people, { ...person, ChurchServiceIds: belongsTo.map(idOf), HomeChurchId, GroupIds: [] });
+  const at = `${idOf(name)}/Core/FollowUp`;
+  await admin.post(`${at}/CreateFollowUpAction`, { Name: 'Bring a meal' });
+  const ActionId = store.all(followUpActions).at(-1)!.Id;
+  const sent = { Date: '2026-06-20', FollowerId: store.find(users, ({ UserName }) => UserName.startsWith('admin'))!.MemberId };
+  await admin.post(`${at}/Create`, { ...sent, ActionId, Notes: 'Has a new knee', SelectedMemberIds: [person.Id] });
+
+  expect((await deleteMinistry(idOf(name))).Type).toBe('success');
+  const { ResultData: left } = await admin.get(`${idOf(heir)}/Core/FollowUp/ListFollowUpsForUser?memberId=${person.Id}`);
+  expect(left).toContainEqual(expect.objectContaining({ Notes: 'Has a new knee', Action: 'Bring a meal' }));
+  const { Id } = left.find(({ Notes }: { Notes: string }) => Notes === 'Has a new knee');
+  const { ResultData: opened } = await admin.get(`${idOf(heir)}/Core/FollowUp/EditFollowUp?id=${Id}`);
+  expect((await admin.post(`${idOf(heir)}/Core/FollowUp/Update`, { ...opened.Model, Date: '2026-06-21' })).Type).toBe('success');
 });

@@ -6,8 +6,8 @@ import type { Call } from '../framework/call';
 import * as is from '../framework/schema';
 import type { Store } from '../framework/store';
 import type { Text } from '../framework/text';
-import { withParents } from './hierarchy';
-import { ChurchService } from './records';
+import { isInService, withParents } from './hierarchy';
+import { ChurchService, churchServices } from './records';
 
 const { Constructs } = Constants.Security;
 const { On, Off, Disable } = ChurchServiceFeatureStatus;
@@ -45,6 +45,12 @@ export function withFeaturesOf(store: Store, service: Readonly<ChurchService>, r
 /** For timed work, which has no role to ask. */
 export function isFeatureOn(store: Store, service: Readonly<ChurchService>, construct: string): boolean {
   return !switchedOff(withParents(store, service)).includes(construct);
+}
+
+/** For what visitors reach by a link, and members without a permission of their own. */
+export function isOffered(store: Store, serviceId: number, construct: string): boolean {
+  const service = store.get(churchServices, serviceId);
+  return !!service && isInService(store, serviceId) && isFeatureOn(store, service, construct);
 }
 
 /** The switches of a church service below `parent`; what is off above can't be turned on. */

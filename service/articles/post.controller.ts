@@ -100,7 +100,7 @@ export const publicPostController: Controller = {
 
   ListPosts: get(anyone, (call) => {
     const isOfChurch = call.namedChurch ?? call.site.church ?? call.access;
-    return unpaged(newestFirst(isOfChurch ? call.records(posts).filter(isPublic) : []).map((one) => postRow(call, one)));
+    return unpaged(newestFirst(isOfChurch ? readablePosts(call).filter(isPublic) : []).map((one) => postRow(call, one)));
   }),
 };
 

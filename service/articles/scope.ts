@@ -1,7 +1,7 @@
 import { PostStatus, PostVisibility } from '@app/articles/post-records';
 import { Constants } from '@app/core/constants/constants';
 import { RoleType } from '@app/core/enums/enums';
-import { isInService } from '../admin/hierarchy';
+import { isOffered } from '../admin/features';
 import type { Call } from '../framework/call';
 import { may } from '../framework/method';
 import { isWaiting } from '../people/scope';
@@ -25,7 +25,7 @@ export const isPublic = (post: Readonly<Post>) =>
 
 /** Judged in the article's own church service, since a link may be opened from any other. */
 export function mayRead(asking: Call, post: Readonly<Post>): boolean {
-  if (!isInService(asking.store, post.ChurchServiceId)) return false;
+  if (!isOffered(asking.store, post.ChurchServiceId, Constructs.Posts)) return false;
   const call = asking.inChurchService(post.ChurchServiceId);
   if (isPublic(post) || rights.readDrafts(call)) return true;
   if (!call.access || isWaiting(call) || post.Status !== PostStatus.Published) return false;
@@ -43,7 +43,10 @@ export function readablePosts(call: Call): Readonly<Post>[] {
 }
 
 export function postByKey(call: Call, key: string): Readonly<Post> | undefined {
-  return call.store.find(posts, (post) => post.ScrambledId === key && isInService(call.store, post.ChurchServiceId));
+  return call.store.find(
+    posts,
+    (post) => post.ScrambledId === key && isOffered(call.store, post.ChurchServiceId, Constructs.Posts),
+  );
 }
 
 holdsAttachments((call, { Id }) => readablePosts(call).some((post) => post.CoverId === Id));

@@ -7,13 +7,12 @@ import { takesOnlinePayments } from '../events/neighbours';
 import { occurrenceCard } from '../events/occurrence-card';
 import { spanOf } from '../events/occurrences';
 import { comingOccurrences } from '../events/schedule.controller';
-import { callerSees, eventsFor, isPublic, staffSees } from '../events/scope';
+import { callerSees, eventsFor, isPublic, showsEvents, staffSees } from '../events/scope';
 import { Call } from '../framework/call';
 import { momentText } from '../framework/days';
 import { callIn } from '../framework/later-call';
 import { anyone, Controller, get, may, post, signedIn } from '../framework/method';
 import * as is from '../framework/schema';
-import { areEventsHiddenFrom } from '../member/church-info';
 import { cancelBooking } from './cancel';
 import { asCandidates, familyToBook, peopleNamed, statusAt } from './candidates';
 import { createBooking } from './create';
@@ -49,7 +48,7 @@ export const memberBooking: Controller = {
   ChargeBooking: post(anyone, chargeBooking),
   GetMyBooking: get(signedIn, myBookings),
   GetPublicEventsInstances: get(signedIn, (call) =>
-    comingOccurrences(call, areEventsHiddenFrom(call) ? [] : eventsFor(call, callerSees)).map((one) => publicCard(call, one)),
+    comingOccurrences(call, showsEvents(call) ? eventsFor(call, callerSees) : []).map((one) => publicCard(call, one)),
   ),
   GetPublicEventsPage: get(anyone, publicEvents),
 };

@@ -161,6 +161,15 @@ test("a guest's answers carry their name, and go from every list with the place 
   expect(await ask('ListFormStatistics')).toMatchObject({ TotalResponses: 1, FieldEntryTexts: [{ Entries: ['milk'] }] });
 });
 
+test('an event asks for no form where forms are switched off', async () => {
+  const form = addForm(service.store, retreat.ChurchServiceId, {});
+  change({ FormId: form.Id });
+  const church = service.store.get(churchServices, retreat.ChurchServiceId)!;
+  expect((await book()).Type).toBe('error');
+  service.store.save(churchServices, { ...church, FeaturesOff: ['forms'] });
+  expect((await book()).Type).toBe('success');
+});
+
 test('paid and remaining add up through part payments and a correction to 0', async () => {
   const { BookingId, ScrambledBookingId } = (await book([guest()], 10.1)).ResultData;
   const pay = async (PaymentAmount: number) => {

@@ -4,6 +4,7 @@ import { BookingMemberStatus, SeatsType } from '@app/core/enums/enums';
 import { fromCents, toCents } from '@app/core/utilities/money';
 import type { CreateBookingResult } from '@app/events/booking/booking-records';
 import { calendarOfEvent } from '../events/calendars';
+import { scrambledFormId } from '../events/neighbours';
 import { remainingSeats } from '../events/occurrence-card';
 import { spanOf } from '../events/occurrences';
 import { forms } from '../forms/records';
@@ -78,7 +79,7 @@ function checkedPlaces(here: Visit, entries: SentPlace[]): NewPlace[] {
   const { event } = occurrence;
   const statusOf = statusAt(call.store, occurrence);
   const tickets = event.Payment?.Tickets ?? [];
-  const form = call.findRecord(forms, event.FormId);
+  const form = scrambledFormId(call.store, event.FormId) ? call.findRecord(forms, event.FormId) : undefined;
   const booked = placesAt(call.store, occurrence);
   const taken = new Set(booked.map(({ MemberId, Guest }) => MemberId ?? guestKey(Guest)));
   const chosen = new Set<number | string>();

@@ -2,6 +2,7 @@ import { Constants } from '@app/core/constants/constants';
 import { Paths } from '@app/core/constants/fields';
 import { ALL_CALENDARS, type CalendarItem, type CalendarItems, type PublicCalendarVm } from '@app/events/records/calendar-item';
 import type { CalendarRequest, CalendarVm } from '@app/events/records/calendar-vm';
+import { isOffered } from '../admin/features';
 import { nameGiver } from '../admin/known-services';
 import { Bare, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -11,7 +12,7 @@ import { Text } from '../framework/text';
 import { birthdayItems, eventItems, followUpItems } from './calendar-items';
 import { AnyCalendar, calendarsOf, takesEvents } from './calendars';
 import { calendarChoices } from './choices';
-import { calendarFeed, feedAddress } from './feed';
+import { calendarFeed, feedAddress, isOfFollowUps } from './feed';
 import { calendars, churchEvents } from './records';
 import { removeEvent } from './remove';
 import { callerSees, eventsFor, isGroupLeader, isPublic, staffDeletes, staffSees } from './scope';
@@ -90,14 +91,14 @@ export const publicCalendarController: Controller = {
     return itemsAnswer(eventItems(call, events, sentDayRange(call)));
   }),
   Feed: get(anyone, (call) => {
-    namedChurch(call);
+    namedChurch(call, isOfFollowUps(call) ? Constructs.FollowUp : Constructs.Calendar);
     return calendarFeed(call);
   }),
 };
 
-/** An address with a wrong id must not show some other church. */
-function namedChurch(call: Call) {
-  if (!call.namedChurch) throw new Refusal(NO_CALENDAR);
+/** An address with a wrong id must not show some other church, nor any what is switched off there. */
+function namedChurch(call: Call, feature: string = Constructs.Calendar) {
+  if (!call.namedChurch || !isOffered(call.store, call.namedChurch.Id, feature)) throw new Refusal(NO_CALENDAR);
   return call.namedChurch;
 }
 

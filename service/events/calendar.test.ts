@@ -4,6 +4,7 @@ import type { CalendarItems } from '@app/events/records/calendar-item';
 import type { CalendarVm } from '@app/events/records/calendar-vm';
 import { feedKeyOf } from '../account/feed-key';
 import { roles, users } from '../account/records';
+import { churchServices } from '../admin/records';
 import { followUps } from '../follow-up/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -79,6 +80,15 @@ test('the feed of follow-ups opens only with its user’s key', async () => {
   for (const key of ['', user.Id, churchId, `${user.Id}-${'0'.repeat(32)}`]) {
     expect(await feed(`FollowUp/${key}`)).not.toContain('BEGIN:VCALENDAR');
   }
+});
+
+test('a calendar that is switched off is closed to visitors, and the feed of follow-ups goes on', async () => {
+  const church = service.store.get(churchServices, churchId)!;
+  const user = service.store.find(users, ({ Email }) => Email === 'admin@demo.church')!;
+  service.store.save(churchServices, { ...church, FeaturesOff: ['calendar'] });
+  const answers = [await feed(''), await feed(`FollowUp/${feedKeyOf(user)}`)];
+  service.store.save(churchServices, church);
+  expect(answers.map((text) => text.includes('BEGIN:VCALENDAR'))).toEqual([false, true]);
 });
 
 test('renaming a calendar keeps its day limit and its public id', async () => {

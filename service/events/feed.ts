@@ -28,9 +28,11 @@ export function feedAddress({ origin, churchService }: Call): string {
   return `${origin}/api/${churchService.Id}/Public/Calendar/Feed/`;
 }
 
+export const isOfFollowUps = ({ rest }: Call) => rest.startsWith(OF_FOLLOW_UPS);
+
 /** What a calendar program reads. Occurrences are written out one by one, so that every program shows the same days. */
 export function calendarFeed(call: Call): Download {
-  const [name, entries] = call.rest.startsWith(OF_FOLLOW_UPS) ? ownFollowUps(call) : publicEvents(call);
+  const [name, entries] = isOfFollowUps(call) ? ownFollowUps(call) : publicEvents(call);
   const events = entries.map((entry) => ({ ...entry, stamp: call.now }));
   const feed = ical({ name, prodId: { company: 'Verezezo', product: 'Calendar' }, events });
   return new Download('calendar.ics', 'text/calendar; charset=utf-8', `${feed.toString()}\r\n`);

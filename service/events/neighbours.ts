@@ -1,4 +1,6 @@
+import { Constants } from '@app/core/constants/constants';
 import type { KeyValue } from '@app/core/data/key-value';
+import { isOffered } from '../admin/features';
 import { attendanceAt, guestsAt } from '../attendance/recording';
 import { attendances, guestCounts, undoneCheckIns } from '../attendance/records';
 import { heldPlaces, seatsTaken } from '../booking/places';
@@ -49,9 +51,10 @@ export function formsOf(store: Store, churchServiceId: number): KeyValue<number,
     .map(({ Id, Name }) => ({ Key: Id, Value: Name }));
 }
 
-/** How a form is named in public addresses; empty for the id 0. */
+/** How a form is named in public addresses; empty for the id 0. Where forms are switched off, an event asks for none. */
 export function scrambledFormId(store: Store, formId: number): string {
-  return store.get(forms, formId)?.ScrambledId ?? '';
+  const form = store.get(forms, formId);
+  return form && isOffered(store, form.ChurchServiceId, Constants.Security.Constructs.Forms) ? form.ScrambledId : '';
 }
 
 export function fundsOf(store: Store, churchServiceId: number): KeyValue<number, string>[] {

@@ -4,11 +4,11 @@ import { daysFrom, dayText, momentText } from '../framework/days';
 import { callIn } from '../framework/later-call';
 import { anyone, Controller, get, may } from '../framework/method';
 import * as is from '../framework/schema';
-import { accessSettingsOf, areEventsHiddenFrom } from '../member/church-info';
+import { accessSettingsOf } from '../member/church-info';
 import { occurrenceCard } from './occurrence-card';
 import { Occurrence, occurrencesOfAll, spanOf } from './occurrences';
 import { ChurchEvent } from './records';
-import { eventsFor, staffSees } from './scope';
+import { eventsFor, showsEvents, staffSees } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -27,7 +27,7 @@ function cardsConfiguration(anyCall: Call) {
   const call = churchId ? callIn(anyCall, churchId) : anyCall;
   if (!call?.knownChurch) return { CanAccessEventsCards: false, UpcomingEventsDurationInDays: 0 };
   const { UpcomingEventsDurationInDays } = accessSettingsOf(call.store, call.churchService.Id);
-  return { CanAccessEventsCards: !areEventsHiddenFrom(call), UpcomingEventsDurationInDays };
+  return { CanAccessEventsCards: showsEvents(call), UpcomingEventsDurationInDays };
 }
 
 function upcoming(call: Call) {

@@ -1,6 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { AttendeeType, EventPrivacy, RoleType } from '@app/core/enums/enums';
-import { isInService } from '../admin/hierarchy';
+import { isFeatureOn, isOffered } from '../admin/features';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Text } from '../framework/text';
@@ -16,6 +16,11 @@ const NO_OCCURRENCE: Text = { en: 'The event does not take place on this day.', 
 /** Says whether the caller may reach an event; every look-up below takes one. */
 export type EventTest = (call: Call, event: Readonly<ChurchEvent>) => boolean;
 
+/** Whether the church offers events to the caller at all. */
+export function showsEvents(call: Call): boolean {
+  return isFeatureOn(call.store, call.churchService, Constructs.ScheduleDates) && !areEventsHiddenFrom(call);
+}
+
 /** Staff see their church service's events: a manager those they manage, a group leader none that is for other groups only. */
 export const staffSees: EventTest = (call, event) => {
   if (event.ChurchServiceId !== call.knownChurch?.Id || !call.may(Constructs.ScheduleDates, Permissions.Read)) return false;
@@ -28,13 +33,13 @@ export const staffSees: EventTest = (call, event) => {
 
 /** What links, frames and feeds show, whoever opens them. */
 export const isPublic: EventTest = ({ store }, event) =>
-  event.Privacy === EventPrivacy.Public && isInService(store, event.ChurchServiceId);
+  event.Privacy === EventPrivacy.Public && isOffered(store, event.ChurchServiceId, Constructs.ScheduleDates);
 
 /** Visitors see the public events, members also those for members (unless the church hides them until approval), staff also what `staffSees`. */
 export const callerSees: EventTest = (call, event) => {
   if (isPublic(call, event)) return true;
   const isOwnChurch = call.access !== undefined && event.ChurchServiceId === call.churchService.Id;
-  return (isOwnChurch && event.Privacy === EventPrivacy.Members && !areEventsHiddenFrom(call)) || staffSees(call, event);
+  return (isOwnChurch && event.Privacy === EventPrivacy.Members && showsEvents(call)) || staffSees(call, event);
 };
 
 /** A group leader changes what they are in charge of and, with the right to edit, what is for their own groups alone. */

@@ -1,4 +1,6 @@
+import { Constants } from '@app/core/constants/constants';
 import { FormStatus } from '@app/core/enums/enums';
+import { isOffered } from '../admin/features';
 import { Call } from '../framework/call';
 import * as is from '../framework/schema';
 import { filtered, matching } from '../people/filter';
@@ -6,8 +8,9 @@ import { memberFilter } from '../people/filter-fields';
 import { people, Person } from '../people/records';
 import { Form, submissionsOf } from './records';
 
-/** Neither past its date nor full. */
+/** Neither past its date nor full; where forms are switched off, none takes answers. */
 export function hasRoom(call: Call, form: Readonly<Form>): boolean {
+  if (!isOffered(call.store, form.ChurchServiceId, Constants.Security.Constructs.Forms)) return false;
   if (form.ExpireDate && form.ExpireDate < call.today) return false;
   return !form.MaxResponses || submissionsOf(call.store, form.Id).length < form.MaxResponses;
 }

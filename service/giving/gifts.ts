@@ -1,6 +1,8 @@
 import dayjs from 'dayjs';
+import { Constants } from '@app/core/constants/constants';
 import { PeriodType } from '@app/core/enums/enums';
 import { fromCents, subtractMoney, sumMoney } from '@app/core/utilities/money';
+import { isOffered } from '../admin/features';
 import { PAYPAL_METHOD, recordGift } from '../contributions/books';
 import { moneyText } from '../contributions/money-text';
 import { whenFundMoves } from '../contributions/neighbours';
@@ -45,9 +47,13 @@ export const onlineGift = paymentPurpose<{ Shares: FundShare[]; Note: string; Pe
   },
 );
 
-/** Nothing is charged while the church has no account, and while the giver is deleted, who couldn't cancel it. */
+/**
+ * Nothing is charged while the church has no account or has switched contributions off, and while the giver is deleted:
+ * they couldn't cancel it.
+ */
 export function isPaused(store: Store, { ChurchServiceId, MemberId }: Readonly<RecurringGiving>): boolean {
-  return !paymentAccountOf(store, ChurchServiceId) || !!store.get(people, MemberId)?.IsDeleted;
+  if (!paymentAccountOf(store, ChurchServiceId) || store.get(people, MemberId)?.IsDeleted) return true;
+  return !isOffered(store, ChurchServiceId, Constants.Security.Constructs.Contributions);
 }
 
 /** The played provider charges a recurring giving on each of its days, until it is cancelled or another account is connected. */

@@ -70,6 +70,21 @@ test('a recurring giving charges its new amount on its next day, and only its gi
   expect((await listed('ListRecurrentContributions')).Data).not.toContainEqual(expect.objectContaining({ Id }));
 });
 
+test('no gift is taken where contributions are switched off, nor the next turn of a recurring one', async () => {
+  const { store } = service;
+  const church = store.find(churchServices, ({ Name }) => Name === 'Grace Church')!;
+  await give(100, 103.3, { PeriodType: PeriodType.Week });
+  const { NextCharge } = store.all(recurringGivings).at(-1)!;
+  const before = store.all(gifts).length;
+  store.save(churchServices, { ...church, FeaturesOff: ['contributions'] });
+  const outcome = [(await admin.get('Giving/GetInitGivingPage')).ResultData, (await give(100, 103.3)).Type];
+  await service.moveClock(`${NextCharge}T12:00`);
+  const after = store.all(gifts).length;
+  store.save(churchServices, church);
+  admin = await TestClient.signedIn(service, 'admin');
+  expect([...outcome, after]).toEqual([null, 'error', before]);
+});
+
 test("a deleted giver pays nothing until they are restored, and the church's money stays in its lists", async () => {
   const { store } = service;
   const { MemberId } = store.find(users, ({ UserName }) => UserName === 'member@demo.church')!;

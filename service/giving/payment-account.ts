@@ -1,5 +1,7 @@
+import { Constants } from '@app/core/constants/constants';
 import { GivingAccountType } from '@app/core/enums/enums';
 import { currencyOf as currencyOfChurch } from '../admin/currencies';
+import { isOffered } from '../admin/features';
 import { Refusal } from '../framework/answer';
 import type { Call } from '../framework/call';
 import { Store } from '../framework/store';
@@ -33,5 +35,6 @@ export function isAchSupported(call: Call): boolean {
 
 export function takesGifts(store: Store, churchServiceId: number): boolean {
   const settings = store.find(givingSettings, ({ ChurchServiceId }) => ChurchServiceId === churchServiceId);
-  return !!settings?.IsEnabled && !!paymentAccountOf(store, churchServiceId);
+  if (!settings?.IsEnabled || !paymentAccountOf(store, churchServiceId)) return false;
+  return isOffered(store, churchServiceId, Constants.Security.Constructs.Contributions);
 }

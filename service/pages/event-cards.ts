@@ -1,7 +1,9 @@
+import { Constants } from '@app/core/constants/constants';
 import { EventPrivacy } from '@app/core/enums/enums';
 import type { OccurrenceCardVm } from '@app/events/occurrence-card-vm';
 import { addDays } from '@app/events/repeat/day-number';
 import { CardAudience } from '@app/pages/cards/card-enums';
+import { isOffered } from '../admin/features';
 import { occurrenceCard } from '../events/occurrence-card';
 import { Occurrence, occurrencesOfAll, spanOf } from '../events/occurrences';
 import { ChurchEvent, churchEvents } from '../events/records';
@@ -50,6 +52,7 @@ export function upcomingOf(
 
 /** The audience decides, not the caller: an administrator's preview shows what a guest gets. So does whoever must wait for approval first. */
 function eventsFor(call: Call, audience?: CardAudience): Readonly<ChurchEvent>[] {
+  if (audience && !isOffered(call.store, call.churchService.Id, Constants.Security.Constructs.ScheduleDates)) return [];
   const isOutsider = audience === CardAudience.Guest || areEventsHiddenFrom(call);
   const allowed = isOutsider ? [EventPrivacy.Public] : [EventPrivacy.Public, EventPrivacy.Members];
   return call.records(churchEvents).filter(({ Privacy }) => !audience || allowed.includes(Privacy));

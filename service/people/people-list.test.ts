@@ -7,6 +7,7 @@ import {
   GroupSearchType,
   MemberEntryType,
   MemberFieldKey,
+  MemberNameDisplayMode,
   SortDirection,
 } from '@app/core/enums/enums';
 import type { MemberFieldConfiguration } from '@app/core/state/member-fields';
@@ -286,6 +287,22 @@ test('whoever leads a group of another ministry copies people into that group al
   };
   expect([await copyInto(0), await copyInto(foreign.Id), await copyInto(camp.Id)]).toEqual(['error', 'error', 'success']);
   expect(stored(id).GroupIds).toContain(camp.Id);
+});
+
+test('each church lists its people in the order in which it writes their names', async () => {
+  const grace = named('Grace Church');
+  const youth = { ...named('Youth Ministry'), MemberNameDisplayMode: MemberNameDisplayMode.LastFirst };
+  service.store.save(churchServices, youth);
+  for (const { Id, ChurchServiceIds } of service.store.all(people).filter(({ AccountId }) => AccountId === grace.Id))
+    service.store.save(people, { ...stored(Id), ChurchServiceIds: [...new Set([...ChurchServiceIds, youth.Id])] });
+  const cleanedIn = async ({ Id }: { Id: number }) => {
+    const { Data } = await admin.post<{ Data: { FullName: string; CleanedFullName: string }[] }>(`${Id}/${LIST}`, {});
+    return Data.map(({ FullName, CleanedFullName }) => [
+      FullName.split(/[ ,]/)[0].toLowerCase(),
+      CleanedFullName.split(/[ ,]/)[0],
+    ]);
+  };
+  for (const church of [grace, youth]) for (const [shown, cleaned] of await cleanedIn(church)) expect(cleaned).toBe(shown);
 });
 
 test('a contact joins no group', async () => {

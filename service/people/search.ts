@@ -9,15 +9,17 @@ const spelling = new SpellingUtility();
 const strings = new StringUtility();
 const byLetters = new Intl.Collator();
 
-/** Cleaning a name takes longer than comparing it, so it is done once for a stored record. */
-const cleaned = new WeakMap<Readonly<Person>, string>();
+/** Cleaning a name takes longer than comparing it, so it is done once for a stored record, as its church service writes it. */
+const cleaned = new WeakMap<Readonly<ChurchService>, WeakMap<Readonly<Person>, string>>();
 
 /** The person's name without the differences that typing makes. */
 export function cleanName(person: Readonly<Person>, service: Readonly<ChurchService>): string {
-  const known = cleaned.get(person);
+  let names = cleaned.get(service);
+  if (!names) cleaned.set(service, (names = new WeakMap()));
+  const known = names.get(person);
   if (known !== undefined) return known;
   const name = spelling.sentenceCorrector(fullName(person.Name, service));
-  cleaned.set(person, name);
+  names.set(person, name);
   return name;
 }
 

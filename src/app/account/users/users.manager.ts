@@ -83,7 +83,8 @@ export class UsersManager extends BaseManager<UsersComponent> {
       { msgKey: 'common.DeleteConfirmationUser' },
       () => this.account.deleteUser(request),
       () => this.refresh(),
-      { notSaved: () => this.list.load() },
+      // "All" was said of the users who were listed then.
+      { notSaved: () => this.list.selection.selectAll && this.refresh() },
     );
   }
 

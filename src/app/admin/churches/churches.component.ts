@@ -10,6 +10,7 @@ import { QueryStrings } from '@app/core/constants/addresses';
 import { Grid } from '@app/core/constants/limits';
 import { SortDirection } from '@app/core/enums/enums';
 import { MenuService } from '@app/core/menu/menu.service';
+import { TranslateService } from '@app/core/translate/translate.service';
 import { isTextFilteredOut } from '@app/core/utilities/spelling.utility';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
@@ -22,6 +23,7 @@ import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SearchComponent } from '@app/shared/search/search.component';
 import { TABLE } from '@app/shared/table/table';
 import type { GridDataSource } from '@app/shared/table/table-records';
+import { deletionQuestion } from '../deletion-question';
 import type { DioceseChurchDto, DioceseChurches } from '../records/church';
 import { ChurchesActions } from './churches.actions';
 import { selectChurches } from './churches.store';
@@ -58,6 +60,7 @@ export class ChurchesComponent extends BaseComponent implements OnInit {
   private readonly modals = inject(PnModalService);
   private readonly dialogs = inject(DialogService);
   private readonly hub = inject(ModalCommunication);
+  private readonly texts = inject(TranslateService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   ngOnInit(): void {
@@ -88,9 +91,10 @@ export class ChurchesComponent extends BaseComponent implements OnInit {
     this.modals.openModal(`${Actions.Account.Users.newUserUrl}?${QueryStrings.churchId}=${id}`);
   }
 
-  protected deleteChurch(scrambledId: string): void {
-    this.dialogs.openDefaultConfirmMsg({ msgKey: 'services.deleteChurchConfirmMessage' }, (isConfirmed) => {
-      if (isConfirmed) this.store.dispatch(ChurchesActions.delete({ payload: scrambledId }));
+  protected deleteChurch({ ChurchServiceIdScrambled, ChurchServiceName, PeopleCount }: DioceseChurchDto): void {
+    const question = deletionQuestion(this.texts, 'services.deleteChurchConfirmMessage', ChurchServiceName, PeopleCount);
+    this.dialogs.openDefaultConfirmMsg(question, (isConfirmed) => {
+      if (isConfirmed) this.store.dispatch(ChurchesActions.delete({ payload: ChurchServiceIdScrambled }));
     });
   }
 

@@ -12,6 +12,7 @@ import { ServiceType } from '@app/core/enums/enums';
 import { MenuService } from '@app/core/menu/menu.service';
 import { LocationUtility } from '@app/core/navigation/location.utility';
 import { Globals } from '@app/core/state/globals';
+import { TranslateService } from '@app/core/translate/translate.service';
 import { isTextFilteredOut } from '@app/core/utilities/spelling.utility';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
@@ -24,6 +25,7 @@ import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.compon
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { PnMenuComponent } from '@app/shell/screens';
 import { ChurchesActions } from '../churches/churches.actions';
+import { deletionQuestion } from '../deletion-question';
 import type { UserChurchServiceDto } from '../records/ministry';
 import { blocksBelow, type ServiceBlock } from './service-groups';
 import { ServicesService } from './services.service';
@@ -62,6 +64,7 @@ export class ServicesComponent implements ModalPage, OnInit {
   private readonly hub = inject(ModalCommunication);
   private readonly globals = inject(Globals);
   private readonly store = inject(Store);
+  private readonly texts = inject(TranslateService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   protected get isNothingFound(): boolean {
@@ -100,9 +103,9 @@ export class ServicesComponent implements ModalPage, OnInit {
     });
   }
 
-  protected deleteMinistry(id: string): void {
+  protected deleteMinistry({ ChurchServiceId: id, ChurchServiceName, MembersCount }: UserChurchServiceDto): void {
     this.requests.confirmAndSave(
-      { msgKey: 'services.deleteMinistryConfirmMessage' },
+      deletionQuestion(this.texts, 'services.deleteMinistryConfirmMessage', ChurchServiceName, MembersCount),
       () => this.account.deletechurchService(id),
       (answer) => {
         const route = answer.ResultData;

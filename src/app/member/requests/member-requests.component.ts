@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, ViewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, TemplateRef, ViewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatMenuModule } from '@angular/material/menu';
@@ -17,6 +17,7 @@ import { TranslateService } from '@app/core/translate/translate.service';
 import type { LinkMemberDialogData } from '@app/people';
 import { LinkMemberWithUserEntryComponent } from '@app/people/screens';
 import { SelectComponent } from '@app/shared/controls/select.component';
+import { ConfirmTemplateComponent } from '@app/shared/dialogs/confirm-template.component';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { CHANNELS } from '@app/shared/dialogs/message-channels';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
@@ -42,6 +43,7 @@ const { controllerName, getAvailableMembersToPendingApprovalConnect } = Actions.
 @Component({
   imports: [
     BulkButtonComponent,
+    ConfirmTemplateComponent,
     ExportButtonComponent,
     FormsModule,
     IconComponent,
@@ -71,7 +73,7 @@ export class MemberRequestsComponent {
   private readonly dialogs = inject(DialogUtilityService);
   private readonly navigation = inject(PnNavigation);
   private readonly previousRoute = inject(PreviousRouteService);
-  private readonly requests = new ScreenRequests(inject(DestroyRef));
+  protected readonly requests = new ScreenRequests(inject(DestroyRef));
 
   protected readonly answers = inject(MemberRequestsService);
   protected readonly rights = inject(PermissionService).holders;
@@ -139,6 +141,21 @@ export class MemberRequestsComponent {
     const IsFlagged = (row.IsFlagged = !row.IsFlagged);
     const notSaved = () => (row.IsFlagged = !IsFlagged);
     this.requests.save(this.service.updateFlag({ IsFlagged, MemberId: row.Id }), undefined, { alongside: true, notSaved });
+  }
+
+  /** Whoever is recorded already and isn't linked would be in the church twice, so the question names that person. */
+  protected accept(row: MemberRequest, knownQuestion: TemplateRef<unknown>, toMinistry = false): void {
+    const chooseMinistry = () => void this.answers.acceptToMinistry(row.Id, this.reload);
+    if (!this.rights.memberAccess.link || row.IsConnected || !row.SuggestedMemberId) {
+      if (toMinistry) chooseMinistry();
+      else this.answers.confirmAcceptRequest(row.Id, row.FullName, this.reload);
+      return;
+    }
+    this.requests.listen(this.dialogs.openDialog(knownQuestion, row).afterClosed(), (isAccepted) => {
+      if (!isAccepted) return;
+      if (toMinistry) chooseMinistry();
+      else this.answers.acceptRequest(row.Id, this.reload);
+    });
   }
 
   protected link(row: MemberRequest): void {

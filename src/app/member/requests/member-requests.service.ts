@@ -38,6 +38,10 @@ export class MemberRequestsService {
     this.requests.confirmAndSave(question, () => this.service.acceptPendingApproval(id, 0), done, { notSaved });
   }
 
+  acceptRequest(id: number, done: () => void): void {
+    this.requests.save(this.service.acceptPendingApproval(id, 0), done, { alongside: true });
+  }
+
   declineRequest(id: number, name: string, done: () => void, notSaved?: () => void): void {
     const msg = this.translate.instantHtml('memberRequests.rejectLinkConfirmMsg', { name });
     this.requests.confirmAndSave(
