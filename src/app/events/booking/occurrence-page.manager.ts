@@ -126,7 +126,7 @@ export class OccurrencePageManager {
     const { MemberId: id, SubmissionId = null } = person ?? booking!.BookingPageInit.BookingMembers![0];
     const ids = { EventId: eventVm!.EventId, ScheduleId: eventVm!.ScheduleId, ScrambledBookingId: booking!.scrambledId };
     this.requests.confirmAndSave(
-      { msgKey: 'eventBookingPage.confirmDeleteBooking', actionKey: 'dialog.confirm' },
+      { msgKey: 'eventBookingPage.confirmDeleteBooking', actionKey: 'dialog.confirm', cancelKey: 'common.No' },
       () => this.service.cancelBooking({ ...ids, MemberId: id ?? 0, SubmissionId, DeleteAllBooking: !person }),
       // With a person less the booking costs less.
       () => (person ? this.loadBooking() : this.leaveBooking(booking!)),

@@ -25,7 +25,7 @@ export class BookingRowActions {
 
   cancel(requests: ScreenRequests, question: ConfirmDialogConfig, request: CancelBookingRequest, done: () => void): void {
     requests.confirmAndSave(
-      question,
+      { ...question, cancelKey: 'common.No' },
       () => this.service.cancelBooking(request),
       () => {
         done();
