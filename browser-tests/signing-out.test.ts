@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import { formPath } from './forms/steps';
+import { hurryTimers } from './harness/clock';
 import { sentMessages } from './harness/outbox';
 import { dialog, press, pressInDialog } from './harness/steps';
 import { accounts, expect, expectAccessible, pictures, signIn, signInByForm, test } from './harness/test';
@@ -29,6 +31,13 @@ async function losesLine(page: Page): Promise<() => Promise<void>> {
 async function endSession(page: Page): Promise<void> {
   const token = await page.evaluate(() => JSON.parse(localStorage.getItem('preferences.refresh_token')!));
   await page.request.post('/api/Account/DeleteRefreshToken', { data: { Key: token, Value: '' } });
+}
+
+async function signInHere(page: Page, who: keyof typeof accounts): Promise<void> {
+  await dialog(page).getByLabel('Username').fill(accounts[who].name);
+  await dialog(page).getByRole('textbox', { name: 'Password' }).fill(accounts[who].password);
+  await pressInDialog(page, 'Log In');
+  await expect(page.getByText('You have been signed out')).toHaveCount(0);
 }
 
 async function writeToChoir(page: Page): Promise<void> {
@@ -77,9 +86,7 @@ test('whose session ends over a half-written text is told so there, signs in aga
   await expect(dialog(page)).toContainText('You have been signed out');
   await expectAccessible(page);
   await pictures(page, 'signed-out');
-  await dialog(page).getByLabel('Username').fill(accounts.administrator.name);
-  await dialog(page).getByRole('textbox', { name: 'Password' }).fill(accounts.administrator.password);
-  await pressInDialog(page, 'Log In');
+  await signInHere(page, 'administrator');
   await expect(dialog(page).getByRole('textbox', { name: 'Message' })).toHaveValue('Practice is at seven');
   await pressInDialog(page, 'Send');
   await expect(page.getByText('Sent. Recipients:')).toBeVisible();
@@ -114,11 +121,110 @@ test('a gift that is refused since its session has ended can be sent after signi
   await page.keyboard.type('101\n7.15\n');
   await expect(dialog(page)).toContainText('You have been signed out');
   await expect(page.getByText('This may have been saved already')).toHaveCount(0);
-  await dialog(page).getByLabel('Username').fill(accounts.administrator.name);
-  await dialog(page).getByRole('textbox', { name: 'Password' }).fill(accounts.administrator.password);
-  await pressInDialog(page, 'Log In');
+  await signInHere(page, 'administrator');
   await press(page, 'Try Again');
   await expect(page.getByText('The contribution was saved.')).toBeVisible();
+});
+
+test('a gift goes out in its giver’s name or not at all, also after "Cancel" and in a second tab', async ({ page, context }) => {
+  const give = (tab: Page) => tab.getByRole('button', { name: 'Give $60.00' }).click();
+  const charges: number[] = [];
+  context.on('response', (answer) => answer.url().includes('ChargeAccount') && charges.push(answer.status()));
+  await signIn(page, 'member', '/Giving');
+  const other = await context.newPage();
+  await other.goto('/Giving');
+  for (const tab of [page, other]) {
+    await tab.getByLabel('Amount').fill('60');
+    await press(tab, 'Add Fund');
+    await tab.getByRole('textbox', { name: 'Card number' }).fill('4242424242424242');
+    await tab.getByRole('textbox', { name: 'Expiry date' }).fill('1240');
+    await tab.getByRole('textbox', { name: 'Security code' }).fill('123');
+  }
+  await endSession(page);
+  await give(page);
+  await pressInDialog(page, 'Cancel');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  for (const tab of [page, other]) {
+    await give(tab);
+    await expect(dialog(tab)).toContainText('You have been signed out');
+    await expect(tab.getByText('look for it in your givings')).toHaveCount(0);
+  }
+  expect(charges).toEqual([401]);
+  await signInHere(page, 'member');
+  // It was refused, so nobody asks whether it may count twice.
+  await give(page);
+  await expect(page.getByText('Thank you for your gift!')).toBeVisible();
+  await expect(other.getByRole('dialog')).toHaveCount(0);
+  expect(charges).toEqual([401, 200]);
+  await page.goto('/givings');
+  await expect(page.getByText('$60.00').first()).toBeVisible();
+});
+
+test('whose session has ended elsewhere opens the pages for everybody as a visitor', async ({ page }) => {
+  await signIn(page, 'member', '/home');
+  await endSession(page);
+  for (const [address, shown] of [
+    ['/Giving', 'Amount'],
+    ['/events', 'Church Picnic'],
+  ]) {
+    await page.goto(address);
+    await expect(page.getByText(shown).first()).toBeVisible();
+    await expect(page).toHaveURL(new RegExp(address));
+    await page.evaluate(() => localStorage.setItem('preferences.access_token', '"of a session that has ended"'));
+  }
+});
+
+test('a file for a form that was refused since the session has ended is sent after signing in', async ({ page, service }) => {
+  await signIn(page, 'member', await formPath(service, 'Camp Registration'));
+  const buffer = Buffer.from('%PDF');
+  await endSession(page);
+  await page.locator('input[type=file]').setInputFiles({ name: 'card.pdf', mimeType: 'application/pdf', buffer });
+  await expect(dialog(page)).toContainText('You have been signed out');
+  await signInHere(page, 'member');
+  await press(page, 'Try again');
+  await expect(page.getByRole('button', { name: 'Try again' })).toHaveCount(0);
+  await expect(page.getByText('card.pdf')).toBeVisible();
+});
+
+test('a text to everybody that was refused since the session has ended comes back after signing in, and goes once', async ({
+  page,
+  service,
+}) => {
+  await hurryTimers(page);
+  await signIn(page, 'administrator', '/Core/Member/Index');
+  await page.getByRole('checkbox', { name: 'Select all' }).check();
+  await page.getByRole('button', { name: 'Bulk Actions' }).click();
+  await page.getByRole('menuitem', { name: 'Text People' }).click();
+  await dialog(page).getByRole('textbox', { name: 'Message' }).fill('No service today');
+  await endSession(page);
+  await pressInDialog(page, 'Send');
+  await expect(dialog(page)).toContainText('You have been signed out');
+  await signInHere(page, 'administrator');
+  await expect(dialog(page).getByRole('textbox', { name: 'Message' })).toHaveValue('No service today');
+  await expect(page.getByText('may have gone out already')).toHaveCount(0);
+  await pressInDialog(page, 'Send');
+  await expect.poll(async () => (await sentMessages(service, { channel: 'text' })).length).toBeGreaterThan(50);
+});
+
+test('what a page asks for by itself brings a cancelled sign-in back only after a press, and is loaded after signing in', async ({
+  page,
+}) => {
+  await hurryTimers(page);
+  await signIn(page, 'administrator', '/Confessions/ConfessionsWaiting');
+  await press(page, 'Arrived Member');
+  await dialog(page).getByRole('combobox', { name: 'Person' }).fill('Xavier, a guest');
+  const refused = () => page.waitForResponse((answer) => answer.url().includes('comingDate') && answer.status() === 401);
+  await endSession(page);
+  await expect(dialog(page)).toContainText('You have been signed out');
+  await pressInDialog(page, 'Cancel');
+  await refused();
+  await refused();
+  await expect(dialog(page).getByRole('combobox', { name: 'Person' })).toHaveValue('Xavier, a guest');
+  await expect(page.getByText('This could not be loaded.').first()).toBeAttached();
+  await dialog(page).getByRole('combobox', { name: 'Person' }).press('ArrowLeft');
+  await expect(dialog(page)).toContainText('You have been signed out');
+  await signInHere(page, 'administrator');
+  await expect(page.getByText('This could not be loaded.')).toHaveCount(0);
 });
 
 test('a gift on a dead line holds nobody back who signs out', async ({ page }) => {

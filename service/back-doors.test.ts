@@ -107,6 +107,25 @@ describe("nobody joins a stranger's family", () => {
       expect((await staff.post('Core/Member/FixMergeMemberManually', { from: other.Id, to })).Type).toBe('error');
   });
 
+  test('by a registration of their own, not even with all rights on people', async () => {
+    const office = await staffWith({ members: [...permissionMatrix['members']], myProfile: ['read', 'edit'] });
+    const other = giver();
+    const second = service.store.add(people, { ...other, FamilyId: null, IsPendingApproval: true });
+    for (const sent of [linking(second, other), linking(other, second)])
+      expect((await office.post('Core/Member/Update', sent)).Message).toMatch('waits for approval');
+    const { FamilyMembers } = linking(other, second);
+    const added = { Name: other.Name, FamilyMembers: [{ ...FamilyMembers[0], MemberId: 0 }, FamilyMembers[1]] };
+    expect((await office.post('Core/Member/Create', added)).Message).toMatch('waits for approval');
+
+    // However they came together: until the church has said yes, nobody reads the other's gifts.
+    const member = await TestClient.signedIn(service, 'member');
+    for (const IsPendingApproval of [false, true]) {
+      service.store.save(people, { ...personOf('member'), FamilyId: other.FamilyId, IsPendingApproval });
+      const gifts = await member.post('Member/Giving/ListMemberGivings', { MemberId: other.Id });
+      expect(gifts.Type === 'error').toBe(IsPendingApproval);
+    }
+  });
+
   test('but an office without a look at gifts says which request and which account are whose', async () => {
     const office = await staffWith({
       members: [...permissionMatrix['members']],
@@ -141,6 +160,26 @@ test('a group leader shares an address with the relatives in the group alone', a
   const sent = { Id: changed.Id, Name: changed.Name, Telephone: '2', ApplyPhoneToAllFamily: true };
   expect((await leader.post('Core/Member/Update', sent)).Type).toBe('success');
   expect([near, far].map(({ Id }) => store.get(people, Id)!.Telephone)).toEqual(['2', '1']);
+});
+
+test('a group leader takes nobody out of a family who is in none of the groups', async () => {
+  const { store } = service;
+  const changed = giver();
+  const family = store.all(people).filter(({ FamilyId }) => FamilyId === changed.FamilyId);
+  const [near, ...far] = family.filter(({ Id }) => Id !== changed.Id);
+  for (const { Id } of [changed, near]) store.save(people, { ...store.get(people, Id)!, GroupIds: heldBy('leader').GroupIds });
+  for (const { Id } of far) store.save(people, { ...store.get(people, Id)!, GroupIds: [] });
+  const leader = await TestClient.signedIn(service, 'leader');
+  const { Model } = (await leader.get(`Core/Member/Edit?id=${changed.Id}`)).ResultData;
+  // The form offers to remove the one, and shows the others as they are.
+  const ids = (Model.FamilyMembers as { MemberId: number }[]).map(({ MemberId }) => MemberId);
+  expect(ids.toSorted((a, b) => a - b)).toEqual([...far.map(() => -1), changed.Id, near.Id].toSorted((a, b) => a - b));
+  expect((await leader.post('Core/Member/Update', Model)).Type).toBe('success');
+  expect(family.map(({ Id }) => store.get(people, Id)!.FamilyId)).toEqual(family.map(() => changed.FamilyId));
+  expect((await leader.post('Core/Member/Update', { ...Model, FamilyMembers: [] })).Type).toBe('success');
+  expect(store.get(people, near.Id)!.FamilyId).not.toBe(changed.FamilyId);
+  expect(far.map(({ Id }) => store.get(people, Id)!.FamilyId)).toEqual(far.map(() => changed.FamilyId));
+  expect(store.get(people, changed.Id)!.FamilyId).toBe(changed.FamilyId);
 });
 
 test('nobody makes a contact of a person to read how to reach them', async () => {

@@ -21,6 +21,9 @@ test('saved settings reach the menu; a refused save stays unsaved', async ({ pag
 
   await page.getByLabel('URL').fill('riverside');
   await pressLast(page, 'Save Settings');
+  await expect(page.getByRole('dialog')).toContainText('Every link to your old web address stops working');
+  await expectAccessible(page);
+  await pressLast(page, 'Save');
   await expect(page.locator('form').getByText('Another church has this web address.')).toBeVisible();
   await page.locator('a[href$="/Core/Dashboard"]:visible').first().click();
   await expect(page.getByText('Changes you made may not be saved.')).toBeVisible();
@@ -115,6 +118,7 @@ test('a church that changes its web address moves there', async ({ page, service
   await signIn(page, 'administrator', `${siteOf(service, 'grace')}/Core/Settings`);
   await page.getByLabel('URL').fill('Chapel');
   await pressLast(page, 'Save Settings');
+  await pressLast(page, 'Save');
   await expect(page).toHaveURL(/\/\/chapel\.localhost/);
   await expect(page.getByRole('button', { name: 'Log In' })).toBeVisible();
 });

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { loseAnswer } from '../harness/answers';
 import { serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
 import { button, dialog, pressInDialog } from '../harness/steps';
@@ -66,6 +67,33 @@ test('staff write an article, keep it as a draft, publish it with a notification
   await card(page, 'Harvest').first().getByRole('button', { name: 'Delete' }).click();
   await pressInDialog(page, 'Delete');
   await expect(card(page, 'Harvest')).toHaveCount(1);
+});
+
+test('a draft that a colleague has published is not made public with half a sentence', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  await ask('Core/Post/Create', { Title: 'Harvest', Body: 'Bring a pumpkin', Status: 1, Visibility: 2 });
+  const [{ ScrambledId }] = (await ask('Core/Post/List', { SearchText: 'Harvest' })).Data;
+  const stored = async () => (await ask(`Core/Post/Get?postScrambledId=${ScrambledId}`)).Model;
+  await signIn(page, 'administrator', '/articles');
+  await card(page, 'Harvest').getByRole('button', { name: 'Edit' }).click();
+  await page.locator('#article-title').fill('Harvest and');
+  await ask('Core/Post/Update', { ...(await stored()), Status: 2 });
+  await button(page, 'Save as Draft').click();
+  await expect(page.getByText('has been published meanwhile')).toBeVisible();
+  expect(await stored()).toMatchObject({ Title: 'Harvest', Status: 2 });
+
+  await page.locator('#article-title').fill('Harvest and thanks');
+  const publishAndTell = async () => {
+    await button(page, 'Publish').click();
+    await page.getByRole('menuitem', { name: 'Publish And Send' }).click();
+  };
+  await loseAnswer(page, /Post\/Update/);
+  await Promise.all([page.waitForEvent('requestfailed'), publishAndTell()]);
+  const told = await sentMessages(service, { channel: 'push', text: 'Harvest and thanks' });
+  await publishAndTell();
+  await expect(card(page, 'Harvest and thanks')).toBeVisible();
+  expect(told).not.toEqual([]);
+  expect(await sentMessages(service, { channel: 'push', text: 'Harvest and thanks' })).toEqual(told);
 });
 
 test('See More skips no article after a deletion, and the filter outlives a reload', async ({ page, service }) => {

@@ -53,7 +53,7 @@ test('a visitor books with a donation and pays in two parts, once each though an
   await pictures(page, 'booking-made');
 
   const mails = await sentMessages(service, { to: ANN.Email });
-  expect(mails).toHaveLength(1);
+  expect(mails.map(({ Text }) => /received \$50|are registered/.exec(Text)?.[0])).toEqual(['received $50', 'are registered']);
   await page.goto(mails[0].Link!);
   await expect(figures(page)).toHaveText(partPaid);
   await pressLast(page, 'Pay Now');
@@ -146,7 +146,7 @@ test('a member books the family with its forms, keeps them through a refusal and
   const refusal = { Type: 'error', Message: 'This event is fully registered.' };
   await page.route(/CreateBooking/, (route) => route.fulfill({ json: refusal }), { times: 1 });
   await pressLast(page, 'Proceed to Payment');
-  await expect(page.getByText(refusal.Message)).toBeVisible();
+  await expect(page.locator('pn-booking-event').getByText(refusal.Message)).toBeVisible();
   await pressLast(page, 'Proceed to Payment');
   await payByCard(page, '4000002500003155');
   await pressLast(page, 'Refuse');
@@ -189,6 +189,31 @@ test('a member comes back to an unpaid booking, cancels one person and then all'
   await expect(page.getByRole('button', { name: 'Register Your Place' })).toBeEnabled();
   await expect(page.getByText('30 Available').first()).toBeVisible();
   await expect(page).not.toHaveURL(/bookingId/);
+});
+
+test('a member books for a friend alone, loses the answer, and finds the booking and the way to pay again', async ({
+  page,
+  service,
+}) => {
+  await signIn(page, 'member', `/event/${(await demoEvent(service, RETREAT)).id}`);
+  await pressLast(page, 'Register Your Place');
+  await page.getByRole('button', { name: /^Remove: / }).click();
+  await pressLast(page, 'Add Guest');
+  await saveGuest(page, { 'First Name': 'Bo', 'Last Name': 'Friend' });
+  await choose(page, 'Select', /Adult/);
+  await loseAnswer(page, /CreateBooking/);
+  await pressLast(page, 'Proceed to Payment');
+  await expect(page.locator('pn-load-failure')).toContainText('may have been saved');
+  await pressLast(page, 'Proceed to Payment');
+  await expect(page.getByRole('textbox', { name: 'Card number' })).toBeVisible();
+  await page.goBack();
+  await expect(page.locator('pn-stored-booking')).toContainText('Bo Friend');
+  await page.goto('/bookings');
+  await page.getByRole('link', { name: /Weekend Retreat.*Pending/ }).click();
+  await payByCard(page);
+  await expect(figures(page)).toHaveText(/Paid\s*\$120/);
+  const [mail, ...others] = await sentMessages(service, { text: 'Bo Friend' });
+  expect([mail.To, others]).toEqual(['member@demo.church', []]);
 });
 
 test('a cancelled booking says so where its holder may not see the event itself', async ({ page, service }) => {

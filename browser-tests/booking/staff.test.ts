@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { AttendeeType } from '../../src/app/core/enums/enums';
+import { loseAnswer } from '../harness/answers';
 import { newPerson, serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
 import { pressLast } from '../harness/steps';
@@ -120,10 +121,40 @@ test('staff make a person of a guest and cancel a ticket, whose seat is free aga
   await expect(page.getByText('29 Available').first()).toBeVisible();
 });
 
+test('two helpers take money for one registration, and none of it is lost', async ({ page, service }) => {
+  const { id, ScheduleId, ask } = await demoEvent(service, RETREAT);
+  const MembersEntries = [{ TicketId: 1, GuestDto: { FirstName: 'Ann', LastName: 'Quill' } }];
+  const { BookingId, ScrambledBookingId } = await ask('Meetings/Schedule/CreateBooking', { ScheduleId, MembersEntries });
+  const otherHelperEnters = (Amount: number) => ask('Meetings/Schedule/ChangeBookingPaidAmount', { BookingId, Amount });
+  await signIn(page, 'administrator', `/event/${id}?bookingId=${ScrambledBookingId}`);
+  const amount = page.getByLabel('Amount');
+  await expect(figures(page)).toHaveText(/Paid\s*\$0/);
+  await otherHelperEnters(10);
+  await pressLast(page, 'Edit Payment');
+  await expect(amount).toHaveValue(/^\$?10/);
+
+  const savesAfterAWarning = async (typed: string, paid: string) => {
+    await amount.fill(typed);
+    await page.getByRole('button', { name: 'Save' }).last().dblclick();
+    await expect(page.getByText(`Paid now: $${paid}.00`)).toBeVisible();
+    await pressLast(page, 'OK');
+    await expect(amount).toHaveValue(new RegExp(`^\\$?${paid}`));
+  };
+  await otherHelperEnters(50);
+  await savesAfterAWarning('40', '50');
+  // Both press at the same moment: the other one is first by a hair.
+  await page.route(/ChangeBookingPaidAmount/, (route) => otherHelperEnters(60).then(() => route.fallback()), { times: 1 });
+  await savesAfterAWarning('90', '60');
+  await loseAnswer(page, /ChangeBookingPaidAmount/);
+  await savesAfterAWarning('100', '100');
+  await pressLast(page, 'Cancel');
+  await expect(figures(page)).toHaveText(/Paid\s*\$100.*Remaining\s*\$20/s);
+});
+
 test('what is given back for cancelled tickets is owed by nobody, and until then the event stays', async ({ page, service }) => {
   const { id, ScheduleId, ask } = await demoEvent(service, RETREAT);
   const MembersEntries = ['Ann', 'Tim'].map((FirstName) => ({ TicketId: 1, GuestDto: { FirstName, LastName: 'Quill' } }));
-  const { BookingId } = await ask('Meetings/Schedule/CreateBooking', { ScheduleId, MembersEntries });
+  const { BookingId, ScrambledBookingId } = await ask('Meetings/Schedule/CreateBooking', { ScheduleId, MembersEntries });
   await ask('Meetings/Schedule/ChangeBookingPaidAmount', { BookingId, Amount: 240 });
   await signIn(page, 'administrator', `/event/${id}`);
   await useTool(page, 'People & Tickets');
@@ -132,14 +163,18 @@ test('what is given back for cancelled tickets is owed by nobody, and until then
   const more = row.getByRole('button', { name: 'More' });
   await more.click();
   await page.getByRole('menuitem', { name: 'Cancel Registration' }).click();
+  await expect(page.getByRole('dialog').last()).toContainText('To give back: $240.00');
   await pressLast(page, 'Delete');
-  await expect(row).toHaveText(/Quill\s*\d+\s*0\s*Cash\s*\$240\.00\s*\$0\.00/);
+  await expect(row).toHaveText(/Quill\s*\d+\s*0\s*Cash\s*\$240\.00\s*To give back:\s+\$240\.00/);
   await more.click();
   await expect(page.getByRole('menuitem', { name: 'Cancel Registration' })).toHaveCount(0);
   await page.getByRole('menuitem', { name: 'Edit' }).click();
   await page.getByLabel('Amount').fill('100');
   await pressLast(page, 'Save');
-  await expect(row).toHaveText(/\$100\.00\s*\$0\.00/);
+  await expect(row).toHaveText(/\$100\.00\s*To give back:\s+\$100\.00/);
+  await page.goto(`/event/${id}?bookingId=${ScrambledBookingId}`);
+  await expect(page.getByText('This registration is cancelled. To give back: $100.00')).toBeVisible();
+  await pictures(page, 'to-give-back');
 });
 
 test('people are added to an event by name, and removed', async ({ page, service }) => {

@@ -142,6 +142,9 @@ test('a refused text to a large group comes back once no mail is being written, 
   await expect(page.getByRole('dialog')).toHaveCount(1);
   await pressInDialog(page, 'Cancel');
   await expect(message).toHaveValue('No rehearsal today', { timeout: 20_000 });
+  await pressInDialog(page, 'Close');
+  await expect(page.getByRole('dialog')).toHaveCount(2);
+  await pressInDialog(page, 'Cancel');
   await expect(leaders).not.toBeChecked();
   await leaders.check();
   await pressInDialog(page, 'Send');

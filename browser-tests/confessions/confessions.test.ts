@@ -128,6 +128,45 @@ test("one person's notes never stand in another's form", async ({ page, service 
   await expect(dialog(page)).not.toContainText('A psalm every day');
 });
 
+test('what a priest has written anew goes along to another person, or is asked about', async ({ page, service }) => {
+  await twoPeople(service);
+  await signIn(page, 'administrator', '/Confessions/Confession');
+  await button(page, 'Add Confession').click();
+  const person = dialog(page).getByRole('combobox', { name: 'Person' });
+  await choosePerson(page, 'Zoe');
+  await expect(notes(page)).toHaveValue('About Zoe');
+  await notes(page).fill('Found work');
+  await choosePerson(page, 'Yara');
+  await expect(dialog(page)).toContainText('may not be saved');
+  await pressInDialog(page, 'Cancel');
+  await expect(person).toHaveValue('Zoe Whitfield');
+  await expect(notes(page)).toHaveValue('Found work');
+  await choosePerson(page, 'Yara');
+  await pressInDialog(page, 'OK');
+  await expect(notes(page)).toHaveValue('About Yara');
+  await expect(person).toHaveValue('Yara Whitfield');
+
+  await notes(page).fill('About Yara. Found work');
+  await choosePerson(page, 'Zoe');
+  await expect(notes(page)).toHaveValue('. Found work');
+});
+
+test('one changes the day of a confession while another adds a sentence to its notes', async ({ page, service }) => {
+  const { ask, zoe } = await twoPeople(service);
+  const [{ Id }] = (await ask(`Confessions/Confession/ListConfessionForUser?MemberId=${zoe}`)).Data;
+  const stored = () => ask(`Confessions/Confession/EditConfession?confessionId=${Id}`);
+  await signIn(page);
+  await openDialog(page, 'ManageConfession', `/Confessions/Confession/UpdateConfession?confessionId=${Id}`);
+  await expect(notes(page)).toHaveValue('About Zoe');
+  const before = await stored();
+  const Notes = 'About Zoe. Found work.';
+  await ask('Confessions/Confession/UpdateConfession', { Id, ...before, Notes });
+  await page.locator('#confession-next-date').fill('04/04/2022');
+  await pressInDialog(page, 'Save');
+  await closed(page);
+  expect(await stored()).toEqual({ ...before, Notes, NextConfessionDate: expect.stringContaining('2022-04-04') });
+});
+
 test('a secretary without the right to notes edits a confession, and queues people on a phone', async ({ page, service }) => {
   const { ask, zoe } = await twoPeople(service);
   const rights = { members: ['read'], confessions: ['read', 'edit'], waitingList: ['read', 'add'] };
@@ -364,4 +403,20 @@ test('a list printed in Arabic runs out at the right, where the browser makes it
   expect(list.width).toBeGreaterThan(sheet.width);
   expect(list.left).toBeGreaterThanOrEqual(sheet.left);
   await page.emulateMedia({ media: null });
+});
+
+test('a text goes to those whom the report lists, whatever was typed into its fields since', async ({ page, service }) => {
+  const { ask, zoe } = await twoPeople(service);
+  const ConfessionDate = '2026-03-01';
+  await ask('Confessions/Confession/CreateConfession', { MemberId: zoe, ConfessionDate, SelectedSpiritualExerciseIds: [] });
+  await signIn(page, 'administrator', '/Confessions/Report/Confession');
+  await page.getByRole('textbox', { name: 'Search by name, mobile' }).fill('Whitfield');
+  await expect(rows(page)).toHaveCount(2);
+  await page.locator('#confess-since').fill('200');
+  await button(page, 'Apply').click();
+  await expect(rows(page)).toHaveText([/Yara/]);
+  await page.locator('#confess-since').fill('30');
+  await button(page, 'Send Text To All Report People Who Have Mobile Number').click();
+  await expect(dialog(page)).toContainText('Yara Whitfield');
+  await expect(dialog(page)).not.toContainText('Zoe');
 });

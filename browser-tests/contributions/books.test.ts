@@ -1,3 +1,4 @@
+import { serviceClient } from '../harness/client';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 import { confirm, fromRowMenu, totalOf } from './steps';
 
@@ -23,7 +24,7 @@ test('a new default fund takes over the gifts of a deleted one', async ({ page }
   await expect(totalOf(page)).toHaveText(given);
 });
 
-test('a method is renamed and deleted; a batch is renamed and emptied', async ({ page }) => {
+test('a method is renamed and deleted; a batch is renamed and emptied of what was asked about', async ({ page, service }) => {
   await signIn(page, 'administrator', '/Core/Contributions/PaymentMethods');
   await fromRowMenu(page, page.getByRole('row', { name: 'Bank Transfer' }), 'Edit');
   await expect(page.getByLabel('Method Name')).toHaveValue('Bank Transfer');
@@ -41,7 +42,22 @@ test('a method is renamed and deleted; a batch is renamed and emptied', async ({
   await confirm(page, 'Save');
   const batch = page.getByRole('row', { name: 'Pentecost' });
   await pictures(page, 'batches');
+
+  const ask = await serviceClient(service);
+  const { Data } = await ask('Core/Contribution/ListBatches?SearchText=Pentecost');
+  const { Model } = await ask('Core/Contribution/InitContribution');
+  const [fund] = Model.ContributionFunds;
+  const late = { ...Model, BatchId: Data[0].Model.Id, IsAnonymous: true, ContributionFunds: [{ ...fund, Amount: 5 }] };
+  await ask('Core/Contribution/SaveContribution', late);
+  const { ContributionsCount: count, ContributionsSummary: sum } = Data[0];
   await fromRowMenu(page, batch, 'Delete all contributions');
+  await expect(page.getByRole('dialog')).toContainText(`Contributions: ${count}`);
+  await expect(page.getByRole('dialog')).toContainText(sum.TotalAmount);
+  await confirm(page, 'Delete');
+  await expect(page.getByText('The list has changed, so nothing was done.')).toBeVisible();
+  await expect(batch).toContainText(`${count + 1}`);
+  await fromRowMenu(page, batch, 'Delete all contributions');
+  await expect(page.getByRole('dialog')).toContainText(`Contributions: ${count + 1}`);
   await confirm(page, 'Delete');
   await expect(batch).toContainText('$0.00');
 });

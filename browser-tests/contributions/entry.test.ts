@@ -1,4 +1,5 @@
-import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+import { newPerson, serviceClient } from '../harness/client';
+import { expect, expectAccessible, moveClock, pictures, signIn, test } from '../harness/test';
 import { choose, confirm, fromRowMenu, totalOf } from './steps';
 
 test.beforeEach(async ({ page }) => {
@@ -35,6 +36,87 @@ test('a treasurer types a run of gifts by keyboard, and deletes one', async ({ p
   await confirm(page, 'Delete');
   await expect(totalOf(page)).toContainText('$25.10');
   await expect(page.locator('pn-contributions-summary')).not.toContainText('$25.30');
+  // From one batch the menu leads to all gifts.
+  await expect(totalOf(page)).toContainText('Batch Number');
+  await page.getByRole('navigation', { name: 'Menu' }).getByRole('link', { name: 'Contributions', exact: true }).click();
+  await expect(totalOf(page)).toContainText(/\$\d+,/);
+  await expect(totalOf(page)).not.toContainText('Batch Number');
+});
+
+test("an amount that is typed after Tab is the giver's, and a row says what is unusual", async ({ page }) => {
+  const [giver, rows] = [page.locator('#giver'), page.locator('pn-entry-rows li')];
+  await choose(page, page.getByRole('combobox', { name: 'Fund' }), 'Missions');
+  await giver.focus();
+  await page.keyboard.type('joseph brooks');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('20\n');
+  await expect(rows.last()).toContainText(/joseph brooks · \$20.00 · Missions/i);
+  // A split gift is saved by Enter once all its lines are there.
+  await page.getByRole('switch', { name: 'Add multiple funds' }).click();
+  await giver.focus();
+  await page.keyboard.type('101\n10\n5\n\n');
+  await expect(page.locator('.batch')).toContainText('$35.00');
+  await expect(giver).toBeFocused();
+});
+
+test('one of two people of the same name is chosen when the gift is corrected', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  for (const Mobile of ['+15550100001', '+15550100002']) await newPerson(ask, 'Zita', { Mobile });
+  await page.keyboard.type('zita whitfield\n12\n');
+  await page.getByRole('button', { name: 'Correct' }).click();
+  await page.keyboard.press('ArrowDown');
+  await expect(page.getByRole('option')).toHaveText([/Zita.*0001/, /Zita.*0002/, 'Add Person', 'Add Contact']);
+  await page.getByRole('option', { name: '0002' }).click();
+  await page.locator('#amount').press('Enter');
+  await expect(page.locator('.batch')).toContainText('$12.00');
+});
+
+test('what others have corrected in a gift meanwhile stays', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  await page.keyboard.type('101\n20\n');
+  await expect(page.locator('.batch')).toContainText('$20.00');
+  await page.getByRole('button', { name: 'View Batch' }).click();
+  await fromRowMenu(page, page.getByRole('row', { name: '$20.00' }), 'Edit');
+  await page.getByRole('dialog').getByLabel('Note').fill('For the roof');
+  const { Lists } = await ask('Core/Contribution/InitContribution');
+  const { Data } = await ask('Core/Contribution/ListContributions', {
+    Page: 1,
+    PageSize: 1,
+    Batches: [Lists.BatchesList[0].Key],
+  });
+  const stored = async () => (await ask(`Core/Contribution/EditContribution?contributionId=${Data[0].Id}`)).Model;
+  const [{ FundId }] = (await stored()).ContributionFunds;
+  const corrected = { MemberId: null, EnvelopeNumber: 102, ContributionFunds: [{ Amount: 25, FundId }] };
+  await ask('Core/Contribution/SaveContribution', { ...(await stored()), ...corrected });
+  const expected = { ...(await stored()), Note: 'For the roof' };
+  await confirm(page, 'Save');
+  expect(await stored()).toEqual(expected);
+  expect(expected).toMatchObject({ EnvelopeNumber: 102, ContributionFunds: [{ Amount: 25 }] });
+});
+
+test.describe('on the last day of a year', () => {
+  test.use({ today: '2026-12-31' });
+
+  test('a page that stays open overnight books into the new day, and "12/31" is the day before', async ({ page, service }) => {
+    const date = page.locator('#date');
+    await page.keyboard.type('101\n10\n');
+    await expect(page.locator('.batch')).toContainText('$10.00');
+    await moveClock(page, '2027-01-01T09:00');
+    await page.keyboard.type('101\n11\n');
+    await expect(page.locator('.batch')).toContainText('$21.00');
+    await expect(date).toHaveValue('01/01/2027');
+    await date.fill('12/31');
+    await page.locator('#giver').focus();
+    await page.keyboard.type('101\n12\n');
+    await expect(page.locator('.batch')).toContainText('$33.00');
+    await expect(date).toHaveValue('12/31/2026');
+    const ask = await serviceClient(service);
+    const { Lists } = await ask('Core/Contribution/InitContribution');
+    const Batches = [Lists.BatchesList[0].Key];
+    const { Data } = await ask('Core/Contribution/ListContributions', { Page: 1, PageSize: 9, Batches });
+    const days = Data.sort((a: any, b: any) => a.Id - b.Id).map((gift: any) => gift.Date.slice(0, 10));
+    expect(days).toEqual(['2026-12-31', '2027-01-01', '2026-12-31']);
+  });
 });
 
 test('a giver whose name is deleted stays deleted', async ({ page }) => {

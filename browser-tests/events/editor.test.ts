@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { demoEvent, eventId } from '../booking/steps';
-import { loseAnswer } from '../harness/answers';
+import { changeAnswers, loseAnswer } from '../harness/answers';
+import { serviceClient } from '../harness/client';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 import { openDialog } from '../people/open-dialog';
 
@@ -213,4 +214,43 @@ test('two tabs change one event, and each leaves what the other did', async ({ p
   expect(stored.Managers).toHaveLength(managers + 1);
   expect(stored.Sessions.map(({ Subject }: { Subject: string }) => Subject).sort()).toEqual(['Farewell', 'Welcome']);
   expect((await ask('Meetings/Event/GetTicketsPaymentList', { ScheduleId })).Paid).toBeGreaterThan(0);
+});
+
+test('two people move a camp: it lies as the last one put it, all three days, with its sessions', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const Id = await eventId(ask, 'Weekend Retreat');
+  const withoutSeconds = (record: object) => JSON.parse(JSON.stringify(record).replaceAll(/(T\d\d:\d\d)[:\d-]+/g, '$1'));
+  const stored = async () => withoutSeconds(await ask(`Meetings/Event/Edit?eventId=${Id}`));
+  const campFrom = (day: number, Subject: string) => {
+    const at = (days: number, time: string) => `2026-08-${String(day + days).padStart(2, '0')}T${time}`;
+    const session = { Subject, StartDateTime: at(1, '10:00'), EndDateTime: at(1, '11:00') };
+    return { StartDate: at(0, '18:00'), EndTime: at(2, '12:00'), Sessions: [session] };
+  };
+  await ask('Meetings/Event/Update', { ...(await stored()), ...campFrom(1, 'Talk') });
+  const first = await stored();
+  await signIn(page);
+  const editor = await openEditor(page, `Edit/${Id}`);
+  await editor.locator('#event-day').fill('08/08/2026');
+  await editor.locator('#event-day').press('Tab');
+  await expect(editor.locator('#event-last-day')).toHaveValue('08/10/2026');
+  const moved = campFrom(15, 'Long talk');
+  await ask('Meetings/Event/Update', { ...first, ...moved, Sessions: [{ ...first.Sessions[0], ...moved.Sessions[0] }] });
+  await pressSave(editor);
+  await expect(editor).toBeHidden();
+  expect(await stored()).toMatchObject(campFrom(8, 'Long talk'));
+});
+
+test('an end that was stored before its start is saved as the editor puts it right', async ({ page, service }) => {
+  const { ask } = await demoEvent(service, 'Weekend Retreat', () => ({
+    StartDate: '2026-08-01T10:00',
+    EndTime: '2026-08-01T12:00',
+  }));
+  const Id = await eventId(ask, 'Weekend Retreat');
+  await changeAnswers(page, /Event\/Edit/, { EndTime: '2026-08-01T09:00:00' });
+  await signIn(page);
+  const editor = await openEditor(page, `Edit/${Id}`);
+  await expect(editor.locator('#event-to')).toHaveValue(/10:30/);
+  await pressSave(editor);
+  await expect(editor).toBeHidden();
+  expect((await ask(`Meetings/Event/Edit?eventId=${Id}`)).EndTime).toContain('2026-08-01T10:30');
 });

@@ -181,6 +181,27 @@ test('a leader adds a follow-up over a lost answer, and writes to its person fro
   await expect(page.getByRole('button', { name: 'Bulk Actions' })).toBeHidden();
 });
 
+test("a leader moves a visit, and the visitor's notes and times stay", async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const { Id: memberId } = await newPerson(ask, 'Zoe');
+  await addFollowUps(ask, [memberId], { Date: '2026-07-01T00:00', StartTime: '2026-07-01T10:00', EndTime: '2026-07-01T10:30' });
+  const [{ Id }] = await ask(`Core/FollowUp/ListFollowUpsForUser?memberId=${memberId}`);
+  const withoutZone = (record: object) => JSON.parse(JSON.stringify(record).replaceAll('-04:00', ''));
+  const stored = async () => withoutZone((await ask(`Core/FollowUp/EditFollowUp?id=${Id}`)).Model);
+  await signIn(page, 'administrator', '/Core/FollowUp');
+  await search(page, 'Whitfield');
+  await rows(page).first().getByRole('button', { name: /2026/ }).click();
+  await pressInDialog(page, 'Edit');
+  const before = await stored();
+  const written = { Notes: 'She needs a lift', IsDone: true };
+  const timesOn = (day: string) => ({ Date: `${day}T00:00`, StartTime: `${day}T14:00`, EndTime: `${day}T15:00` });
+  await ask('Core/FollowUp/Update', { ...before, ...written, ...timesOn('2026-07-01') });
+  await page.locator('#follow-up-date').fill('07/08/2026');
+  await pressInDialog(page, 'Save');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  expect(await stored()).toEqual({ ...before, ...written, ...timesOn('2026-07-08') });
+});
+
 test('51 and more people of a list are counted, and each gets a follow-up', async ({ page, service }) => {
   const ask = await serviceClient(service);
   const total = async () => (await ask('Core/FollowUp/List', { Page: 1, PageSize: 1 })).Total;

@@ -82,3 +82,23 @@ test('the settings say what is missing, and the giving page follows them', async
   await page.goto('/Giving');
   await expect(page.getByText('Online giving is currently disabled.')).toBeVisible();
 });
+
+test('online giving that a colleague switches off, and their fee, stay so when its texts are saved', async ({
+  page,
+  service,
+}) => {
+  const ask = await serviceClient(service);
+  const stored = async () => (await ask('Giving/GetOnlineGivingSettings')).Model;
+  const write = async (change: object) => ask('Giving/UpdateOnlineGivingSettings', { ...(await stored()), ...change });
+  await write({ GivingAchPercentageFee: 0 });
+  await signIn(page, 'administrator', `${PAGE}/Settings`);
+  await page.getByRole('button', { name: 'Deactivate Online Giving' }).click();
+  await page.getByRole('button', { name: 'Activate Online Giving', exact: true }).click();
+  await expect(page.getByRole('button', { name: 'Deactivate Online Giving' })).toBeVisible();
+  const news = { IsEnabled: false, GivingAchPercentageFee: 1.2 };
+  await write(news);
+  await page.getByLabel('Send the Receipt From').fill('gifts@demo.church');
+  await page.getByRole('button', { name: 'Save Settings' }).click();
+  await expect.poll(async () => (await stored()).SenderEmail).toBe('gifts@demo.church');
+  expect(await stored()).toMatchObject(news);
+});

@@ -73,4 +73,13 @@ test('a rule is added, its reverse refused, and a failed run is no last run', as
   await expect(details).not.toContainText('Last run');
   await run('People moved:');
   await expect(details).toContainText('Last run by');
+
+  const ids = Object.fromEntries(church.Groups.map(({ Key, Value }: { Key: number; Value: string }) => [Value, Key]));
+  const summer = { FromGroupId: ids['Bible Study'], ToGroupId: ids['Welcome Team'] };
+  await (
+    await serviceClient(service)
+  )('Core/TransferPeople/AddTransferPeopleSetupGroup', summer);
+  await run('The list has changed, so nothing was done.');
+  await expect(details).toContainText('Bible Study');
+  await run('People moved:');
 });

@@ -236,6 +236,41 @@ test("a card that is saved twice before the first answer is stored once, with th
   await expect(preview(page)).toHaveCount(1);
 });
 
+test('a card gets a new text from one and new readers from another, and keeps both and its place', async ({ page, service }) => {
+  await openBuilder(page);
+  await clear(page);
+  const ask = await serviceClient(service);
+  const stored = async () => (await ask('Core/DashboardBuilder/GetAccountCards')).Cards.map(({ Model }: any) => Model);
+  const add = (Description: string, Order: number) =>
+    ask('Core/DashboardBuilder/ManageAccountCard', {
+      Type: 6,
+      Visibility: 2,
+      LinkUrl: 'https://example.org/',
+      Description,
+      Order,
+    });
+  const ids = [await add('First', 0), await add('Second', 1)];
+  await page.reload();
+  await press(cards(page).first(), 'Edit');
+  const [first, second] = await stored();
+  await ask('Core/DashboardBuilder/ManageAccountCard', { ...first, Description: 'Welcome' });
+  await ask('Core/DashboardBuilder/OrderAccountCards', {
+    OrderedCards: [
+      { CardId: ids[1], Order: 0 },
+      { CardId: ids[0], Order: 1 },
+    ],
+  });
+  await editor(page).getByRole('radio', { name: 'Both' }).check();
+  await press(editor(page), 'Save');
+  await expect(cards(page)).toHaveText([/Second/, /Welcome/]);
+  expect(await stored()).toEqual(
+    expect.arrayContaining([
+      { ...first, Description: 'Welcome', Visibility: 4, Order: 1 },
+      { ...second, Order: 0 },
+    ]),
+  );
+});
+
 test('a list of events keeps its calendars when it is saved without their list having arrived', async ({ page }) => {
   await openBuilder(page);
   const list = cards(page).filter({ hasText: 'Upcoming Events Card' });

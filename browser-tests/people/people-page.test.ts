@@ -48,8 +48,8 @@ test('everybody but three is archived; then two people are deleted, after a ques
   await page.getByRole('dialog').getByRole('button', { name: 'Archive' }).click();
   await expect(pager(page)).toContainText('3 items');
   await expect(count(page)).toContainText('3');
-  expect(sent[0]).toMatchObject({ OperationType: 13, SelectAll: true });
-  expect(sent[0]['SelectedOrExcludedIds']).toHaveLength(3);
+  expect(sent[0]).toMatchObject({ OperationType: 13, SelectAll: false });
+  expect(sent[0]['SelectedOrExcludedIds']).toHaveLength(total - 3);
 
   for (const at of [0, 1]) await people.nth(at).check();
   await chooseAction(page, 'Delete People');

@@ -1,4 +1,6 @@
-import { accounts, expect, siteOf, test } from '../harness/test';
+import { EventPrivacy } from '../../src/app/core/enums/enums';
+import { demoEvent } from '../booking/steps';
+import { accounts, answerPrompts, expect, signIn, siteOf, test } from '../harness/test';
 
 const { name, password } = accounts.administrator;
 
@@ -57,4 +59,40 @@ test('a refused sign-in says why and can be tried again; one that is not remembe
   const later = await context.newPage();
   await later.goto('/');
   await expect(later).toHaveURL(/\/Account\/Login$/);
+});
+
+test("what a member's browser shows can be passed on: the public opens for everybody, the rest after signing in", async ({
+  page,
+  browser,
+  service,
+}) => {
+  const { id, ask } = await demoEvent(service, 'Weekend Retreat');
+  const forMembers = await demoEvent(service, 'Church Picnic', () => ({ Privacy: EventPrivacy.Members }));
+  const [article] = (await ask('Core/Post/List', { SearchText: '' })).Data.filter(
+    ({ Visibility }: { Visibility: number }) => Visibility === 3,
+  );
+  const context = await browser.newContext();
+  await answerPrompts(context);
+  const visitor = await context.newPage();
+  await signIn(page, 'member', `/event/${id}`);
+  await expect(page).toHaveURL(/\/\w+\/event\/\w+$/);
+  await visitor.goto(page.url());
+  await expect(visitor).toHaveURL(/\/events\/\w+$/);
+  await expect(visitor.getByRole('heading', { name: 'Weekend Retreat' })).toBeVisible();
+  await page.goto(`/articles/${article.ScrambledId}`);
+  await expect(page).toHaveURL(/\/\w+\/articles\/\w+$/);
+  await visitor.goto(page.url());
+  await expect(visitor.getByRole('article')).toContainText(article.Title);
+  const Draft = { ...(await ask(`Core/Post/Get?postScrambledId=${article.ScrambledId}`)).Model, Status: 1 };
+  await ask('Core/Post/Update', Draft);
+  await visitor.goto(page.url());
+  await expect(visitor).toHaveURL(/\/Account\/Login/);
+
+  await visitor.goto(page.url().replace(/articles.*/, `event/${forMembers.id}`));
+  await visitor.getByLabel('Username').fill(accounts.member.name);
+  await visitor.getByRole('textbox', { name: 'Password' }).fill(accounts.member.password);
+  await visitor.getByRole('button', { name: 'Log In' }).click();
+  await expect(visitor).toHaveURL(new RegExp(`/event/${forMembers.id}$`));
+  await expect(visitor.getByRole('heading', { name: 'Church Picnic' }).first()).toBeVisible();
+  await context.close();
 });

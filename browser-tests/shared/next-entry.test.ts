@@ -91,12 +91,12 @@ for (const [keys, delay] of [
       await loseAnswer(page);
       await press(page, 'Try Again');
       await expect(refused(page)).toContainText('Look before');
-      // Looked at and sent on unchanged, it is still the same.
-      await press(page, 'Correct');
-      await expect(page.locator('#giver')).toHaveValue('101');
-      await page.locator('#amount').press('Enter');
+      // Corrected or removed here, it would still be booked.
+      await expect(refused(page).getByRole('button')).toHaveText(['Try Again']);
+      await press(page, 'Try Again');
       await expect(refused(page)).toHaveCount(0);
       await expect(rows(page)).toHaveCount(0);
+      await expect(page.locator('.batch')).toContainText('$80.00');
       expect((await bookedGifts(service))[1]).toEqual(['101 25', '102 30', '101 25']);
     });
 
@@ -146,6 +146,37 @@ for (const [keys, delay] of [
     });
   });
 }
+
+test('after a dead line one press sends all gifts, while the next one is being typed', async ({ page, service }) => {
+  await beginGifts(page);
+  await page.route(/SaveContribution/, (route) => route.fetch().then(() => route.abort()), { times: 2 });
+  await page.route(/IsEnvelopeNumberExist\?.*104/, (route) => route.abort());
+  await type(page, '101\n11\n102\n12\n104\n13\n101\n1');
+  await expect(refused(page)).toHaveCount(3);
+  await page.unroute(/IsEnvelopeNumberExist\?.*104/);
+  await button(page, 'Try Again').first().click();
+  await type(page, '4\n102\n15\n');
+  await expect(page.locator('.batch')).toContainText('$65.00');
+  expect((await bookedGifts(service))[1]).toEqual(['101 11', '102 12', '104 13', '101 14', '102 15']);
+});
+
+test('a gift whose removal is being asked about is not sent meanwhile', async ({ page, service }) => {
+  await beginGifts(page);
+  await answerAfter(page, /SaveContribution/, 1500);
+  await type(page, '101\n11\n102\n12\n104\n13\n', 20);
+  const answerOnceSent = async (others: string, answer: string | RegExp) => {
+    await press(rows(page).filter({ hasText: /^\s*104/ }), 'Remove');
+    await expect(page.locator('.batch')).toContainText(others);
+    await press(page.getByRole('alertdialog').or(dialog(page)), answer);
+  };
+  await answerOnceSent('$23.00', 'Cancel');
+  await expect(page.locator('.batch')).toContainText('$36.00');
+  await expect(rows(page)).toHaveCount(0);
+  await type(page, '101\n14\n104\n15\n', 20);
+  await answerOnceSent('$50.00', /OK|Yes|Delete|Confirm/);
+  await expect(rows(page)).toHaveCount(0);
+  expect((await bookedGifts(service))[1]).toEqual(['101 11', '102 12', '104 13', '101 14']);
+});
 
 test('a gift that is not booked is asked about before the page is left', async ({ page }) => {
   await beginGifts(page);

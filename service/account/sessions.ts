@@ -10,6 +10,8 @@ export interface Identity {
   session?: Readonly<Session>;
   /** A token came that was good until it ran out. */
   isExpired: boolean;
+  /** A token came whose session has ended. */
+  isOver?: boolean;
 }
 
 const DAY = 24 * 60 * 60 * 1000;
@@ -27,7 +29,7 @@ export function identify(store: Store, authorization: string): Identity {
   if (!token) return { isExpired: false };
   const accessHash = hash(token);
   const session = store.find(sessions, (one) => one.AccessHash === accessHash);
-  if (!session) return { isExpired: false };
+  if (!session) return { isExpired: false, isOver: true };
   if (!session.IsUsed) store.save(sessions, { ...session, IsUsed: true });
   if (session.AccessUntil <= machineTime()) return { isExpired: true };
   return { user: store.get(users, session.UserId), session, isExpired: false };

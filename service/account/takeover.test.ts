@@ -222,6 +222,8 @@ describe('a password', () => {
       (await leader.post(`Member/Event/CreateScheduleBeforeBooking?eventId=${Id}&scheduleDate=2026-06-14`, {})).Type,
     ];
     expect(await outcomes()).toEqual(['error', 'error', 'error']);
+    // A gift would be in nobody's name.
+    expect((await leader.post('Giving/ChargeAccount', {})).Message).toBe('You must use a new password.');
     expect((await leader.get('Account/GetUserStateVm')).ResultData.CurrentUserSettings.IsChangingPasswordRequired).toBe(true);
     await leader.post('Account/ChangePassword', { OldPassword: DEMO_PASSWORD, NewPassword: 'Mine-2026' });
     expect(await outcomes()).toEqual(['success', 'success', 'success']);

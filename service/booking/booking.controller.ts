@@ -18,7 +18,7 @@ import { cancelBooking } from './cancel';
 import { asCandidates, familyToBook, peopleNamed, statusAt } from './candidates';
 import { createBooking } from './create';
 import { changePaidAmount, chargeBooking } from './payment';
-import { balanceOf, byBooking, heldPlaces } from './places';
+import { balanceOf, byBooking, heldPlaces, isOwnAsGuest, leadOf } from './places';
 import { BookedPlace } from './records';
 import { bookingByLink, opened, staffBooks, visit } from './scope';
 import { bookingDetails, bookingPage, occurrenceDetails } from './views';
@@ -82,19 +82,24 @@ function initializeBookingPage(anyCall: Call) {
 }
 
 /**
- * Those of the whole family, also in a church that they have left since: the coming ones with the nearest first, or all with
- * the latest first.
+ * Those of the whole family, and what the caller has booked for friends alone or as a guest, also in a church that they have
+ * left since: the coming ones with the nearest first, or all with the latest first.
  */
 function myBookings(call: Call): BookingCardVm[] {
   const { store, churchService } = call;
   const showsAll = call.read(is.record({ displayAll: is.flag })).displayAll;
-  const isTheirs = ({ MemberId, ChurchServiceId }: Readonly<BookedPlace>) => {
+  const isTheirs = ({ MemberId, ChurchServiceId }: Pick<BookedPlace, 'MemberId' | 'ChurchServiceId'>) => {
     const holder = call.findOwnPerson(MemberId);
     if (!holder || ChurchServiceId === churchService.Id) return !!holder;
     return !holder.ChurchServiceIds.includes(ChurchServiceId) && isInService(store, ChurchServiceId);
   };
+  const isOwn = isOwnAsGuest(call);
   const cards = byBooking(store, heldPlaces(store))
-    .filter(({ places }) => places.some(isTheirs))
+    .filter(({ booking, places }) => {
+      const MemberId = call.user.MemberId;
+      const isMadeByThem = booking.BookerId === MemberId || isOwn(leadOf(booking, places));
+      return places.some(isTheirs) || (isMadeByThem && isTheirs({ MemberId, ChurchServiceId: booking.ChurchServiceId }));
+    })
     .flatMap(({ booking, places }) => {
       const { occurrence } = opened(call, booking);
       const { start, end } = spanOf(occurrence);

@@ -1,4 +1,5 @@
 import { BulkOperationType, ControlType, PaymentMethodType, PaymentStatusFilter } from '@app/core/enums/enums';
+import type { BookingCardVm } from '@app/events/booking/booking-records';
 import { memberRole } from '../account/access';
 import { assignRole } from '../account/new-user';
 import { users } from '../account/records';
@@ -68,6 +69,75 @@ test.each<[string, () => object[]]>([
   expect((await book(entries())).Message).toContain(reason);
 });
 
+test("among a member's own bookings a name is one guest, also without an address, unless both come at once", async () => {
+  const bo = { TicketId: 1, GuestDto: { FirstName: 'Bo', LastName: 'Lee' } };
+  const request = { ScheduleId, MembersEntries: [bo, bo] };
+  const member = await TestClient.signedIn(service, 'member');
+  const bookers = [member, member, admin, admin, visitor];
+  const answers = [];
+  for (const client of bookers) answers.push((await client.post('Member/Event/CreateBooking', request)).Type);
+  // A visitor whom nobody could reach again gets none.
+  expect(answers).toEqual(['success', 'error', 'success', 'success', 'error']);
+});
+
+test("a friend's booking is found by the member who made it, who also gets the mail when the friend has no address", async () => {
+  const book = async (client: TestClient, FirstName: string, Email = '') => {
+    const MembersEntries = [{ TicketId: 1, GuestDto: { FirstName, LastName: 'Lee', Email } }];
+    return (await client.post('Member/Event/CreateBooking', { ScheduleId, MembersEntries })).ResultData.ScrambledBookingId;
+  };
+  const own = async (client: TestClient) =>
+    (await client.get('Member/Event/GetMyBooking')).ResultData.map((card: BookingCardVm) => card.ScrambledBookingId);
+  const mailed = () => sentMessages(service.store, { text: 'Registration ID' }).map(({ To }) => To);
+  const member = await TestClient.signedIn(service, 'member');
+  const [before, atDesk] = [await own(member), await own(admin)];
+  const ids = [await book(member, 'Bo'), await book(member, 'Al', 'al@example.org')];
+  await book(admin, 'Cy');
+  expect(mailed()).toEqual(['al@example.org', 'member@demo.church']);
+  expect((await own(member)).filter((id: string) => !before.includes(id)).sort()).toEqual(ids.sort());
+  expect(await own(admin)).toEqual(atDesk);
+});
+
+test('whoever booked as a guest finds that after signing in with the confirmed address, and gets no second place', async () => {
+  const { store } = service;
+  const user = store.find(users, ({ UserName }) => UserName === 'member@demo.church')!;
+  const { FirstName, SecondName: LastName } = store.get(people, user.MemberId)!.Name;
+  const asGuest = (first: string) => ({ TicketId: 1, GuestDto: { FirstName: first, LastName, Email: user.Email } });
+  const { ScrambledBookingId } = (await book([asGuest(FirstName)])).ResultData;
+  const ofRelative = (await book([asGuest('Zed')])).ResultData.ScrambledBookingId;
+  const member = await TestClient.signedIn(service, 'member');
+  const request = { ScheduleId, MembersEntries: [{ MemberId: user.MemberId, TicketId: 1 }] };
+  const tries = async (IsEmailConfirmed: boolean) => {
+    store.save(users, { ...store.get(users, user.Id)!, IsEmailConfirmed });
+    const own = JSON.stringify((await member.get('Member/Event/GetMyBooking')).ResultData);
+    return [own.includes(ScrambledBookingId), own.includes(ofRelative)];
+  };
+  expect([await tries(false), await tries(true)]).toEqual([
+    [false, false],
+    [true, false],
+  ]);
+  expect((await member.post('Member/Event/CreateBooking', request)).Message).toContain('My Bookings');
+});
+
+test('a booking of guests is mailed to the first who has an address, and is found by nobody else after signing in', async () => {
+  const member = await TestClient.signedIn(service, 'member');
+  const { MemberId } = service.store.find(users, ({ UserName }) => UserName === 'member@demo.church')!;
+  const { FirstName, SecondName: LastName } = service.store.get(people, MemberId)!.Name;
+  const own = { TicketId: 1, GuestDto: { FirstName, LastName, Email: 'member@demo.church' } };
+  const child = { TicketId: 1, GuestDto: { FirstName: 'Kim', LastName } };
+  const outcomes = [];
+  for (const first of [child, guest()]) {
+    const { ScrambledBookingId } = (await book([first, own])).ResultData;
+    const found = JSON.stringify((await member.get('Member/Event/GetMyBooking')).ResultData).includes(ScrambledBookingId);
+    outcomes.push([sentMessages(service.store, { text: 'Registration ID' })[0].To, found]);
+    const [{ SubmissionId }] = (await read(ScrambledBookingId)).BookingPageInit.BookingMembers;
+    await cancel({ SubmissionId, ScrambledBookingId });
+  }
+  expect(outcomes).toEqual([
+    ['member@demo.church', true],
+    ['ann@example.org', false],
+  ]);
+});
+
 test("a guest's answers carry their name, and go from every list with the place that is cancelled", async () => {
   const form = addForm(
     service.store,
@@ -110,6 +180,8 @@ test('paid and remaining add up through part payments and a correction to 0', as
   expect(await figures()).toEqual([40.2, 79.8]);
   expect((await read(ScrambledBookingId)).IsAllowedToCancel).toBe(false);
   expect([await pay(79.8), await pay(79.8)]).toEqual(['success', 'error']);
+  const received = sentMessages(service.store, { text: 'We have received' }).map(({ Text }) => Text);
+  expect(received.join()).toMatch(/\$79\.80.*[A-Z][a-z]+ \d+, 2026.*\$50\.30/s);
   await admin.post('Meetings/Schedule/ChangeBookingPaidAmount', {
     BookingId,
     Amount: 0,
@@ -233,7 +305,7 @@ test('when staff hand back what a cancelled ticket paid, nothing is owed', async
   await setPaid(BookingId, 240);
   const [{ SubmissionId }] = (await read(ScrambledBookingId)).BookingPageInit.BookingMembers;
   await admin.post('Meetings/Schedule/CancelBooking', { SubmissionId });
-  expect((await read(ScrambledBookingId)).BookingPageInit).toMatchObject({ TotalPaid: 240, Remaining: 0 });
+  expect((await read(ScrambledBookingId)).BookingPageInit).toMatchObject({ TotalPaid: 240, Remaining: -120 });
   await setPaid(BookingId, 120);
   expect((await read(ScrambledBookingId)).BookingPageInit).toMatchObject({ TotalPaid: 120, Remaining: 0 });
 });
@@ -247,7 +319,7 @@ async function moneyEverywhere(bookingId: number, scrambledId: string) {
     })
   ).ResultData;
   const rows: { BookingId: number; Paid: number; Remaining: number }[] = BookingPaymentsList.Data;
-  const sum = (field: 'Paid' | 'Remaining') => rows.reduce((total, row) => total + row[field], 0);
+  const sum = (field: 'Paid' | 'Remaining') => rows.reduce((total, row) => total + Math.max(row[field], 0), 0);
   expect([Paid, Remaining, TotalAmount]).toEqual([sum('Paid'), sum('Remaining'), sum('Paid') + sum('Remaining')]);
   const row = rows.find(({ BookingId }) => BookingId === bookingId);
   const page = (await read(scrambledId, admin)).BookingPageInit;
@@ -255,7 +327,7 @@ async function moneyEverywhere(bookingId: number, scrambledId: string) {
   return row && [row.Paid, row.Remaining];
 }
 
-test('money paid for cancelled places stays in every total until it is given back, and is then owed by nobody', async () => {
+test('money paid for cancelled places is to be given back, stays in every total until then, and is owed by nobody', async () => {
   const { BookingId, ScrambledBookingId } = (await book([guest(), guest()])).ResultData;
   const money = () => moneyEverywhere(BookingId, ScrambledBookingId);
   const leave = async () => {
@@ -266,13 +338,13 @@ test('money paid for cancelled places stays in every total until it is given bac
   await setPaid(BookingId, 240);
   expect(await money()).toEqual([240, 0]);
   await leave();
-  expect(await money()).toEqual([240, 0]);
+  expect(await money()).toEqual([240, -120]);
   await leave();
-  expect(await money()).toEqual([240, 0]);
+  expect(await money()).toEqual([240, -240]);
   const resend = { ScheduleId, SelectedOrExcludedIds: [BookingId] };
   expect((await admin.post('Meetings/PeopleTicketPaymentBulkOperation/ResendBookingEmail', resend)).Type).toBe('error');
   await setPaid(BookingId, 100);
-  expect(await money()).toEqual([100, 0]);
+  expect(await money()).toEqual([100, -100]);
   await setPaid(BookingId, 0);
   expect(await money()).toBeUndefined();
 });

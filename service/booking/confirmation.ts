@@ -1,10 +1,12 @@
-import { dateFormats } from '../admin/application-settings';
+import { fromCents } from '@app/core/utilities/money';
 import { churchAddress } from '../admin/site';
 import { nameOf } from '../communication/addressees';
 import { send } from '../communication/send';
+import { moneyText } from '../contributions/money-text';
 import { dayOf } from '../events/occurrences';
-import { writtenDay } from '../framework/days';
+import { dayInWords } from '../framework/days';
 import { Text } from '../framework/text';
+import { people } from '../people/records';
 import { holderOf, leadOf } from './places';
 import { OpenBooking } from './scope';
 import { words } from './words';
@@ -14,17 +16,31 @@ export function sendConfirmation(open: OpenBooking, note?: Text): boolean {
   return mailBooker(open, note ? [words.mail, note] : [words.mail], `?bookingId=${open.booking.ScrambledId}`);
 }
 
+/** Tells whoever stands for the booking what has arrived. */
+export function sendReceipt(open: OpenBooking, cents: number): void {
+  const more = { '[SUM]': moneyText(fromCents(cents), open.call.churchService) };
+  mailBooker(open, [words.paidMail], `?bookingId=${open.booking.ScrambledId}`, more);
+}
+
 /** The mail's link leads to the occurrence's page, with this query. */
-export function mailBooker({ call, occurrence, booking, places }: OpenBooking, paragraphs: Text[], query: string): boolean {
+export function mailBooker(
+  { call, occurrence, booking, places }: OpenBooking,
+  paragraphs: Text[],
+  query: string,
+  more: Record<string, string> = {},
+): boolean {
   const lead = leadOf(booking, places);
-  const addressee = holderOf(call.store, lead);
-  if (!addressee.Email) return false;
+  const holder = holderOf(call.store, lead);
+  // A friend without an address hears of it from the member who booked.
+  const addressee = holder.Email ? holder : call.store.get(people, booking.BookerId);
+  if (!addressee?.Email) return false;
   const page = lead.Guest ? 'events' : `${booking.ChurchServiceId}/event`;
   const values = () => ({
     '[EVENT]': occurrence.Name,
-    '[DAY]': writtenDay(dayOf(occurrence.StartsOn), dateFormats[call.churchService.DateFormatMode]),
+    '[DAY]': dayInWords(dayOf(occurrence.StartsOn), call.language),
     '[PEOPLE]': places.map((place) => nameOf(call, holderOf(call.store, place))).join(', '),
     '[NUMBER]': String(booking.Id),
+    ...more,
   });
   const mail = {
     Subject: call.say(words.mailSubject, { event: occurrence.Name }),

@@ -20,8 +20,9 @@ import { sendConfirmation } from './confirmation';
 import { holdUntilPaid } from './hold';
 import { log } from './log';
 import { addBooking, NewPlace } from './new-booking';
-import { placesAt, priceOf } from './places';
-import { opened, Visit, visit } from './scope';
+import { guestKey, isOwnAsGuest, nameKey, placesAt, priceOf } from './places';
+import { BookedPlace, bookings } from './records';
+import { opened, staffBooks, Visit, visit } from './scope';
 import { refuse, words } from './words';
 
 const MOST_PEOPLE = 100;
@@ -45,9 +46,12 @@ export function createBooking(anyCall: Call): Success {
   if (DonationAmount && !occurrence.event.Donation) refuse('noDonations');
   checkPayableAtOnce(call, toCents(DonationAmount));
   const places = checkedPlaces(here, entries);
+  if (!call.identity.user && !places.some(({ Guest }) => Guest?.Email || Guest?.Mobile)) refuse('unreachable');
   checkSeats(here, places.length);
+  const CreatedById = call.identity.user?.MemberId ?? null;
   const booking = addBooking(call.store, occurrence, places, {
-    CreatedById: call.identity.user?.MemberId ?? null,
+    CreatedById,
+    BookerId: staffBooks(call, occurrence.event) ? null : CreatedById,
     DonationCents: toCents(DonationAmount),
   });
   const open = opened(call, booking);
@@ -75,15 +79,21 @@ function checkedPlaces(here: Visit, entries: SentPlace[]): NewPlace[] {
   const statusOf = statusAt(call.store, occurrence);
   const tickets = event.Payment?.Tickets ?? [];
   const form = call.findRecord(forms, event.FormId);
-  const taken = new Set(placesAt(call.store, occurrence).map(({ MemberId, Guest }) => MemberId ?? guestKey(Guest)));
+  const booked = placesAt(call.store, occurrence);
+  const taken = new Set(booked.map(({ MemberId, Guest }) => MemberId ?? guestKey(Guest)));
+  const chosen = new Set<number | string>();
+  const isBookedAsGuest = booked.some(isOwnAsGuest(call));
+  const ownGuests = new Set(booked.filter(isOwnGuest(call)).map(({ Guest }) => nameKey(Guest!)));
 
   return entries.map(({ MemberId, TicketId, GuestDto: guest, FormUserEntry }) => {
     const person = MemberId > 0 ? (bookablePerson(here, MemberId) ?? refuse('noPerson')) : undefined;
     const Guest = person ? null : checkedGuest(here, guest);
     const name = person ? fullName(person.Name, call.churchService) : `${guest.FirstName} ${guest.LastName}`;
     const key = person?.Id ?? guestKey(Guest);
-    if (key && taken.has(key)) refuse('alreadyBooked', { name });
-    taken.add(key);
+    const isKnownGuest = Guest ? ownGuests.has(nameKey(Guest)) : isBookedAsGuest && person?.Id === call.identity.user?.MemberId;
+    if (key && chosen.has(key)) refuse('alreadyBooked', { name });
+    if (isKnownGuest || (key && taken.has(key))) refuse(staffBooks(call, event) ? 'alreadyBooked' : 'alreadyBookedOwn', { name });
+    chosen.add(key);
 
     const status = person ? statusOf(person) : BookingMemberStatus.Allowed;
     if (status === BookingMemberStatus.Prevented) refuse('tooSoon', { name, days: calendarOfEvent(call.store, event).LimitDays });
@@ -103,7 +113,8 @@ function checkedGuest({ occurrence }: Visit, guest: is.Output<typeof sentGuest>)
   return FirstName && LastName && canBeReached ? { ...guest, Mobile: Mobile || null } : refuse('badGuest');
 }
 
-/** A name alone may be two people's; with the same e-mail address it is one. */
-function guestKey(guest: GuestDto | null): string {
-  return guest?.Email ? `${guest.FirstName} ${guest.LastName} ${guest.Email}`.toLowerCase() : '';
+/** Whoever a member has booked before and books again is the same guest. At the desk two strangers may share a name. */
+function isOwnGuest({ store, identity }: Call): (place: Readonly<BookedPlace>) => boolean {
+  const id = identity.user?.MemberId;
+  return ({ Guest, BookingId }) => !!id && !!Guest && store.get(bookings, BookingId)?.BookerId === id;
 }

@@ -11,6 +11,7 @@ import { Call } from '../framework/call';
 import * as is from '../framework/schema';
 import { paymentFields, paymentPurpose } from '../giving/payments';
 import { Payment } from '../giving/records';
+import { sendReceipt } from './confirmation';
 import { log } from './log';
 import { balanceOf, guestAt, leadOf, peopleOf, priceOf } from './places';
 import { bookings } from './records';
@@ -28,6 +29,7 @@ const sentAmount = is.record({
   Amount: is.amount,
   PaymentMethod: is.oneOf(PaymentMethodType, PaymentMethodType.Cash),
   CheckNo: is.text(50),
+  PaidBefore: is.orNull(is.amount),
 } satisfies is.FieldsOf<PaidAmountRequest>);
 
 /** The first payment pays the donation first. The amount is checked again here: the balance may have changed while it waited. */
@@ -49,6 +51,7 @@ export const bookingPayment = paymentPurpose<{ BookingId: number }>('booking', (
     LastDigits: payment.Source?.LastDigits ?? '',
     CheckNo: '',
   });
+  sendReceipt(open, payment.Cents);
 });
 
 export function chargeBooking(call: Call) {
@@ -66,6 +69,7 @@ export function changePaidAmount(call: Call): Success {
   const { booking, places, occurrence } = open;
   const people = peopleOf(call.store, booking.Id);
   if (!people.some((place) => seesPlace(call, place)) || !staffBooks(call, occurrence.event)) refuse('notFound');
+  if (sent.PaidBefore !== null && toCents(sent.PaidBefore) !== booking.PaidCents) refuse('paidMeanwhile');
   const [PaidCents, { total }] = [toCents(sent.Amount), balanceOf(booking, places)];
   if (PaidCents > total) refuseAmount(call, 0, total);
   const keepsMethod = ONLINE.some((online) => online === booking.Method || online === sent.PaymentMethod);

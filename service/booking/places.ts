@@ -1,3 +1,4 @@
+import type { GuestDto } from '@app/attendance/records/booking-request';
 import { SeatsType } from '@app/core/enums/enums';
 import { toCents } from '@app/core/utilities/money';
 import type { Addressee, Guest } from '../communication/addressees';
@@ -69,22 +70,45 @@ export function priceOf(places: readonly Pick<BookedPlace, 'Ticket'>[]): number 
   return places.reduce((sum, { Ticket }) => sum + toCents(Ticket?.Price), 0);
 }
 
-/** In cents. Money paid for a ticket that was cancelled since stays in the total, so that paid and owed always add up to it. */
+/**
+ * In cents. Money paid for a ticket that was cancelled since stays in the total, so that paid and owed always add up to it,
+ * and is to be given back.
+ */
 export function balanceOf(booking: Readonly<Booking>, places: Places) {
   const total = Math.max(priceOf(places), booking.PaidCents);
   const donationDue = booking.IsDonationPaid || !places.length ? 0 : booking.DonationCents;
-  return { total, donationDue, ticketsDue: total - booking.PaidCents, due: total - booking.PaidCents + donationDue };
+  const ticketsDue = total - booking.PaidCents;
+  return { total, donationDue, ticketsDue, due: ticketsDue + donationDue, toGiveBack: total - priceOf(places) };
 }
 
-/** Who stands for the booking: the member who made it, else its first member, else its first guest. */
+/** Who stands for the booking: the member who made it, else its first member, else the first guest who can be written to. */
 export function leadOf({ CreatedById }: Readonly<Booking>, places: Places): Readonly<BookedPlace> {
   const members = places.filter((place) => place.MemberId && !place.Guest);
-  return members.find((place) => place.MemberId === CreatedById) ?? members[0] ?? places[0];
+  return members.find((place) => place.MemberId === CreatedById) ?? members[0] ?? places.find(({ Guest }) => Guest?.Email) ?? places[0];
 }
 
 export function guestAt({ Id, Guest: guest }: Readonly<BookedPlace>): Guest {
   const { FirstName = '', LastName = '', Mobile = null, Email } = guest ?? {};
   return { IsGuest: true, SubmissionId: Id, FirstName, LastName, Mobile, Email: Email ?? '' };
+}
+
+/**
+ * For the places that the caller booked as a guest before signing in: in their own name, and with the address that they have
+ * confirmed since. A family may share one, so the address alone says nothing.
+ */
+export function isOwnAsGuest({ store, identity: { user } }: Call): (place: Readonly<BookedPlace>) => boolean {
+  const person = store.get(people, user?.MemberId);
+  if (!user?.IsEmailConfirmed || !person) return () => false;
+  const key = guestKey({ FirstName: person.Name.FirstName, LastName: person.Name.SecondName, Email: user.Email });
+  return ({ Guest }) => !!key && guestKey(Guest) === key;
+}
+
+export const nameKey = ({ FirstName, LastName }: Pick<GuestDto, 'FirstName' | 'LastName'>) =>
+  `${FirstName} ${LastName}`.toLowerCase();
+
+/** A name alone may be two people's; with the same e-mail address it is one. */
+export function guestKey(guest: Pick<GuestDto, 'FirstName' | 'LastName' | 'Email'> | null): string {
+  return guest?.Email ? `${nameKey(guest)} ${guest.Email.toLowerCase()}` : '';
 }
 
 export function holderOf(store: Store, place: Readonly<BookedPlace>): Addressee {

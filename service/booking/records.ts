@@ -19,6 +19,8 @@ export interface Booking extends OfEvent {
   CreateDate: string;
   /** The signed-in person who made it: a member, or staff at the desk. */
   CreatedById: number | null;
+  /** The member who made it, for themselves or for friends; none where staff did it at the desk. */
+  BookerId?: number | null;
   /** For the tickets alone. */
   PaidCents: number;
   DonationCents: number;
@@ -56,7 +58,7 @@ export const bookings = kind<Booking>('booking');
 holdsMoney(
   (store, id) => !!store.find(bookings, (one) => one.ChurchServiceId === id && (one.PaidCents > 0 || one.IsDonationPaid)),
 );
-personFields(bookings, { CreatedById: 'keep' });
+personFields(bookings, { CreatedById: 'keep', BookerId: 'keep' });
 
 export const bookedPlaces = kind<BookedPlace>('bookedPlace');
 personFields(bookedPlaces, { MemberId: 'clear', CancelledById: 'keep' });

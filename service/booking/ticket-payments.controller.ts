@@ -43,7 +43,8 @@ export const ticketPaymentsList: Controller = {
     const listed = listedOccurrence(call, sent);
     const all = paymentRows(call, listed, '');
     const [Paid, Remaining, Donation] = (['Paid', 'Remaining', 'DonationAmount'] as const).map((field) =>
-      sumMoney(all.map((row) => row[field])),
+      // What is to be given back to one lowers nobody's debt.
+      sumMoney(all.map((row) => Math.max(row[field], 0))),
     );
     return {
       ...listHead(call, listed),
@@ -102,7 +103,7 @@ function chosenRows(call: Call): BookingPaymentRow[] {
 
 function filteredRows(call: Call, sent: Filter): BookingPaymentRow[] {
   const statusOf = ({ Paid, Remaining }: BookingPaymentRow) =>
-    !Remaining ? PaymentStatusFilter.Paid : Paid ? PaymentStatusFilter.PartialPayment : PaymentStatusFilter.UnPaid;
+    Remaining <= 0 ? PaymentStatusFilter.Paid : Paid ? PaymentStatusFilter.PartialPayment : PaymentStatusFilter.UnPaid;
   return paymentRows(call, listedOccurrence(call, sent), sent.SearchText)
     .filter((row) => sent.Status === PaymentStatusFilter.All || sent.Status === statusOf(row))
     .filter(
@@ -118,6 +119,7 @@ function paymentRows(call: Call, { event, occurrence }: Listed, text: string): B
       const seen = (places.length ? places : peopleOf(call.store, booking.Id)).filter((place) => seesPlace(call, place));
       if (!seen.some(({ Id, MemberId }) => matches(text, describe({ MemberId, SubmissionId: Id }), booking.Id))) return [];
       const lead = leadOf(booking, seen);
+      const { ticketsDue, toGiveBack } = balanceOf(booking, places);
       const { name, photo } = describe({ MemberId: lead.MemberId, SubmissionId: lead.Id });
       return {
         BookingId: booking.Id,
@@ -130,7 +132,7 @@ function paymentRows(call: Call, { event, occurrence }: Listed, text: string): B
         PaymentMethod: booking.Method,
         CheckNo: booking.CheckNo,
         Paid: fromCents(booking.PaidCents),
-        Remaining: fromCents(balanceOf(booking, places).ticketsDue),
+        Remaining: fromCents(ticketsDue - toGiveBack),
         DonationAmount: booking.IsDonationPaid ? fromCents(booking.DonationCents) : 0,
       };
     })

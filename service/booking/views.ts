@@ -82,10 +82,10 @@ export function bookingDetails(open: OpenBooking): BookingDetailsVm {
       SelectedTicket: place.Ticket,
     })),
   );
-  const { due } = balanceOf(booking, places);
+  const { due, toGiveBack } = balanceOf(booking, places);
   const business = occurrence.event.Payment?.PaymentAccountId;
   const usesPayPal = due > 0 && page.GivingAccountType === GivingAccountType.Paypal;
-  const lead = places.length ? shown(leadOf(booking, places)) : undefined;
+  const lead = call.findOwnPerson(booking.BookerId) ?? (places.length ? shown(leadOf(booking, places)) : undefined);
   const payer =
     lead &&
     (isGuest(lead) ? lead : call.findOwnPerson(lead.Id) && { ...lead.Name, LastName: lead.Name.SecondName, Email: lead.Email });
@@ -95,7 +95,7 @@ export function bookingDetails(open: OpenBooking): BookingDetailsVm {
     BookingPageInit: {
       ...page,
       TotalPaid: fromCents(booking.PaidCents),
-      Remaining: fromCents(due),
+      Remaining: fromCents(due - toGiveBack),
       DonationAmount: fromCents(booking.DonationCents),
       PaymentAdditionalData: usesPayPal ? bookingPayment.payPalReference(call, { BookingId: booking.Id }, { business }) : '',
     },

@@ -11,6 +11,14 @@ export const words = {
   nobody: { en: 'Please add the people to register.', ar: 'من فضلك أضف الأشخاص المراد الحجز لهم.' },
   noPerson: { en: 'You cannot register this person.', ar: 'لا يمكنك الحجز لهذا الشخص.' },
   alreadyBooked: { en: '{name} is already registered in this occurrence.', ar: 'سبق الحجز لـ {name} في هذا الموعد.' },
+  alreadyBookedOwn: {
+    en: '{name} is already registered in this occurrence. The link in the confirmation e-mail leads to the registration; members also find it under "My Bookings".',
+    ar: 'سبق الحجز لـ {name} في هذا الموعد. يؤدي الرابط في رسالة التأكيد إلى الحجز، ويجده الأعضاء أيضًا ضمن "حجوزاتي".',
+  },
+  unreachable: {
+    en: 'Please enter an e-mail address or a mobile number for one of the guests.',
+    ar: 'من فضلك أدخل بريدًا إلكترونيًا أو رقم موبايل لأحد الضيوف.',
+  },
   tooSoon: {
     en: '{name} already had a registration in {days} days.',
     ar: 'لدى {name} حجز سابق خلال {days, plural, one{يوم واحد} two{يومين} few{# أيام} many{# يومًا} other{# يوم}}.',
@@ -32,6 +40,10 @@ export const words = {
   },
   nothingOwed: { en: 'There is nothing left to pay for this registration.', ar: 'لا يوجد مبلغ متبقٍ لهذا الحجز.' },
   badAmount: { en: 'The amount must be between {least} and {most}.', ar: 'يجب أن يكون المبلغ بين {least} و{most}.' },
+  paidMeanwhile: {
+    en: 'This payment was changed meanwhile. Nothing was saved.',
+    ar: 'تغيرت هذه الدفعة في هذه الأثناء. لم يتم حفظ أي شيء.',
+  },
   amountSaved: { en: 'The payment was saved.', ar: 'تم حفظ الدفعة.' },
   notForNamed: { en: 'People cannot be added to this event by name.', ar: 'لا يمكن إضافة أشخاص إلى هذا الحدث بالاسم.' },
   added: { en: 'The person was added.', ar: 'تمت إضافة الشخص.' },
@@ -47,6 +59,10 @@ export const words = {
   held: {
     en: 'Please pay within an hour, or your registration will be cancelled.',
     ar: 'من فضلك ادفع خلال ساعة، وإلا سيُلغى حجزك.',
+  },
+  paidMail: {
+    en: '<p>Thank you. We have received <b>[SUM]</b> for your registration [NUMBER]: <b>[EVENT]</b>, [DAY].</p>',
+    ar: '<p>شكرًا لك. استلمنا <b>[SUM]</b> لحجزك رقم [NUMBER]: <b>[EVENT]</b>، [DAY].</p>',
   },
   releasedMail: {
     en: '<p>Your registration [NUMBER] for <b>[EVENT]</b> on [DAY] was cancelled, because no payment arrived. You are welcome to register again.</p>',

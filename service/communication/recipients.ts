@@ -34,23 +34,21 @@ export const isMessageOperation = (operation: BulkOperationType | undefined): op
 
 /**
  * What a list answers to a send dialog, given the rows that its request means: those of them, or of their parents or
- * children, whom such a message reaches. Sending accepts exactly these.
+ * children, whom such a message reaches. Sending accepts exactly these. `along` are written to themselves in any case.
  */
 export function recipientsAnswer(
   call: Call,
   operation: MessageOperation,
   chosen: readonly Addressee[],
   scope = FamilySearchType.All,
+  along: readonly Readonly<Person>[] = [],
 ) {
   const { kind, permission, answer } = WAYS[operation];
   const rights = [permission, RIGHT_FOR[scope] ?? permission];
   if (!rights.every((right) => call.may(Constructs.Members, right))) throw new NotAllowed();
   const [mayReach, addressOf] = [reachOf(call), addressBook(call.store, kind)];
-  const persons = inFamilies(
-    call,
-    chosen.filter((one): one is Readonly<Person> => !isGuest(one)),
-    scope,
-  ).filter(mayReach);
+  const named = chosen.filter((one): one is Readonly<Person> => !isGuest(one));
+  const persons = [...inFamilies(call, named, scope), ...along].filter(mayReach);
   const guests = scope === FamilySearchType.All ? chosen.filter((one) => isGuest(one) && one.SubmissionId) : [];
   return answer(call, eachOnce([...persons, ...guests]).filter(addressOf));
 }

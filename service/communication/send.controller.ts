@@ -172,21 +172,25 @@ export const sendNotificationMethods: Controller = {
   }),
 };
 
-/** One recipient beyond the caller's reach refuses the whole message: it goes to the people shown, or to nobody. */
+/**
+ * One recipient beyond the caller's reach refuses the whole message: it goes to the people shown, or to nobody. Whoever was
+ * deleted or merged meanwhile is left out.
+ */
 function sendTo(call: Call, draft: Draft, ids: is.Output<typeof sentRecipients>): Success {
   const mayReach = reachOf(call);
-  const to = ids.map(({ MemberId, SubmissionId }): Addressee => {
+  const to = ids.flatMap(({ MemberId, SubmissionId }): Addressee | [] => {
     const person = call.store.get(people, MemberId);
     const guest = SubmissionId ? guestSource.find(call, SubmissionId) : undefined;
+    if (!guest && (!person || person.IsDeleted)) return [];
     return needed(person && mayReach(person) ? person : guest, texts.unknownRecipient);
   });
   const addressOf = addressBook(call.store, draft.Kind);
   if (!to.some(addressOf)) throw new Refusal(texts.nobody);
   const { Id, IsPending, RecipientCount } = send(call, draft, to);
-  const missed = IsPending ? 0 : new Set(to.filter((one) => !addressOf(one))).size;
-  const values = { count: RecipientCount - missed, missed };
-  if (missed) return new Success(Id, { message: texts.partlySent, values });
-  return new Success(Id, { message: IsPending ? texts.scheduled : texts.sent, values });
+  if (IsPending) return new Success(Id, { message: texts.scheduled, values: { count: RecipientCount } });
+  const silent = new Set(to.filter((one) => !addressOf(one))).size;
+  const missed = silent + ids.length - to.length;
+  return new Success(Id, { message: missed ? texts.partlySent : texts.sent, values: { count: RecipientCount - silent, missed } });
 }
 
 function needed<Value>(value: Value | null | undefined, missing: Text): Value {

@@ -84,6 +84,21 @@ it('finds a recipient by mobile number, e-mail and name, whichever way the messa
   }
 });
 
+it('leaves out whoever was deleted since the recipients were listed, and says how many', async () => {
+  service.store.save(people, { ...two[1], IsDeleted: true });
+  expect((await text()).Message).toBe('Sent. Recipients: 1. No longer reachable: 1.');
+  expect(sentTexts()).toEqual([`Hi ${two[0].Name.FirstName}`]);
+  expect((await text({}, [two[1]])).Type).toBe('error');
+});
+
+it('sends at the hour to who was archived before it was written, and not to who has been since', async () => {
+  service.store.save(people, { ...two[0], IsArchived: true });
+  await text(later);
+  service.store.save(people, { ...two[1], IsArchived: true });
+  service.moveClock(later.SendDate);
+  expect(sentTexts()).toEqual([`Hi ${two[0].Name.FirstName}`]);
+});
+
 it('sends at the hour, not to who has asked for no texts since, and not what was deleted', async () => {
   await text(later);
   await text({ ...later, Message: 'Never mind' });

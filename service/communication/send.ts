@@ -114,8 +114,18 @@ export function accountsByPerson(store: Store): Map<number, Readonly<User>> {
   return new Map(store.all(users).map((user) => [user.MemberId, user]));
 }
 
-/** The people are looked up anew when the hour has come: somebody may have asked for no messages since, or be gone. */
-const sendLater = job<{ MessageId: number; Places?: string[] }>('message', (call, { MessageId, Places }) => {
+interface Waiting {
+  MessageId: number;
+  Places?: string[];
+  /** Those of its people who were archived when it was written. */
+  ArchivedIds?: number[];
+}
+
+/**
+ * The people are looked up anew when the hour has come: somebody may have asked for no messages since, or be gone. A death is
+ * entered as "Archive".
+ */
+const sendLater = job<Waiting>('message', (call, { MessageId, Places, ArchivedIds }) => {
   const { store } = call;
   const message = store.get(messages, MessageId)!;
   const waiting = store
@@ -124,7 +134,8 @@ const sendLater = job<{ MessageId: number; Places?: string[] }>('message', (call
     .map((delivery) => {
       const person = store.get(people, delivery.MemberId);
       const guest = delivery.SubmissionId ? guestSource.find(call, delivery.SubmissionId) : undefined;
-      return { delivery, addressee: person && !person.IsDeleted ? person : guest };
+      const isHere = person && !person.IsDeleted && (!person.IsArchived || ArchivedIds?.includes(person.Id));
+      return { delivery, addressee: isHere ? person : guest };
     });
   const { Credits } = deliver(call, message, waiting, { places: Places });
   if (Credits < message.Credits) charge(call, Credits - message.Credits);
@@ -143,7 +154,8 @@ function reserve(call: Call, message: Message, addressees: Addressee[]): Message
   charge(call, reserved.Credits);
   call.store.save(messages, reserved);
   const Places = placeholderFields(call).map(({ Description }) => Description);
-  sendLater.schedule(call, new Date(message.SendOn), { MessageId: message.Id, Places });
+  const ArchivedIds = addressees.flatMap((one) => (!isGuest(one) && one.IsArchived ? one.Id : []));
+  sendLater.schedule(call, new Date(message.SendOn), { MessageId: message.Id, Places, ArchivedIds });
   return reserved;
 }
 

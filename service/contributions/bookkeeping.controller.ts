@@ -1,7 +1,7 @@
 import type { BatchRow, FundDto } from '@app/giving/contributions/records/bookkeeping';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
-import { page, unpaged } from '../framework/lists';
+import { LIST_CHANGED, page, unpaged } from '../framework/lists';
 import { Controller, get, post } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
@@ -103,6 +103,11 @@ export const methodKeeping: Controller = {
   }),
 };
 
+/** What the user was asked about. */
+const shownTotals = is.partial({ TotalEntries: is.integer(), TotalAmount: is.text() } satisfies is.FieldsOf<
+  BatchRow['ContributionsSummary']
+>);
+
 export const batchKeeping: Controller = {
   ListBatches: get(mayRead, (call) => {
     const request = call.read(is.listRequest);
@@ -137,6 +142,9 @@ export const batchKeeping: Controller = {
   DeleteBatchContributions: post(mayDelete, (call) => {
     const { Id } = call.record(batches);
     const held = entriesFor(call).filter(({ gift }) => gift.BatchId === Id);
+    const totals = batchTotals(call, tallyBy(held, ({ gift }) => gift.BatchId).get(Id));
+    const confirmed = { ...totals, ...call.read(shownTotals) };
+    if (JSON.stringify(confirmed) !== JSON.stringify(totals)) throw new Refusal(LIST_CHANGED);
     for (const { gift } of held) call.store.remove(gifts, gift.Id);
     return new Success(held.length, { message: texts.emptied, values: { count: held.length } });
   }),

@@ -14,6 +14,7 @@ import { addBookings } from './bookings';
 import { addChurches, DemoChurches, nameChurchOfNumber } from './churches';
 import { addConfessions } from './confessions';
 import { addContributions } from './contributions';
+import { addDoubleEntries } from './double-entries';
 import { addElections } from './elections';
 import { addEvents } from './events';
 import { addFields } from './fields';
@@ -62,6 +63,7 @@ const areas: ((world: DemoWorld) => void)[] = [
   addPages,
   addReports,
   addMemberAccess,
+  addDoubleEntries,
   nameChurchOfNumber,
 ];
 

@@ -4,7 +4,7 @@ import { FollowUpFilterDto, FollowUpFilterVm, FollowUpStatus } from '@app/follow
 import { isMessageOperation, recipientsAnswer } from '../communication/recipients';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
-import { page, selected } from '../framework/lists';
+import { LIST_CHANGED, page, selected } from '../framework/lists';
 import { Controller, get, post } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
@@ -18,7 +18,7 @@ import { byStart, followUpsFile, listRows, responsibleList, typeList, withAll } 
 import { liesBetween, mayReadSome, personOf, visibleFollowUps } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
-const { Page, PageSize, Sort, SearchText, SelectAll, SelectedOrExcludedIds } = is.listFields;
+const { Page, PageSize, Sort, SearchText, SelectAll, SelectedOrExcludedIds, ConfirmedCount } = is.listFields;
 
 const sentFilter = is.record({
   StartDate: is.day,
@@ -38,16 +38,12 @@ const sentOperation = is.record({
     SelectAll,
     SelectedOrExcludedIds,
     CommunicateWith: is.oneOf(FamilySearchType, FamilySearchType.All),
-    ConfirmedCount: is.integer(),
+    ConfirmedCount,
   }),
 });
 
 const texts = {
   deleted: { en: 'Follow-ups deleted: {count}.', ar: 'عدد الافتقادات المحذوفة: {count}.' },
-  changed: {
-    en: 'The list has changed, so nothing was deleted. Please select the follow-ups again.',
-    ar: 'تغيرت القائمة، لذلك لم يُحذف شيء. من فضلك حدد الافتقادات مرة أخرى.',
-  },
 } satisfies Record<string, Text>;
 
 export const listMethods: Controller = {
@@ -81,7 +77,7 @@ export const listMethods: Controller = {
       return followUpsFile(call, chosen);
     }
     if (OperationType !== BulkOperationType.Delete || !call.may(Constructs.FollowUp, Permissions.Delete)) throw new NotAllowed();
-    if (!chosen.length || chosen.length !== ConfirmedCount) throw new Refusal(texts.changed);
+    if (!chosen.length || chosen.length !== ConfirmedCount) throw new Refusal(LIST_CHANGED);
     for (const { Id } of chosen) call.store.remove(followUps, Id);
     return new Success(true, { message: texts.deleted, values: { count: chosen.length } });
   }),

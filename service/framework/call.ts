@@ -206,11 +206,13 @@ export class Call {
     return this.findPerson(id) ?? refuse(NO_PERSON);
   }
 
-  /** The caller's own person or one of their family, whatever their role. */
+  /** The caller's own person or one of their family, whatever their role. Who waits for approval is nobody's relative yet. */
   findOwnPerson(id: number | null | undefined): Readonly<Person> | undefined {
     const [own, person] = [this.store.get(people, this.identity.user?.MemberId), this.store.get(people, id)];
     if (!own || !person || person.IsDeleted) return undefined;
-    return person.Id === own.Id || (own.FamilyId !== null && person.FamilyId === own.FamilyId) ? person : undefined;
+    const isRelative =
+      own.FamilyId !== null && person.FamilyId === own.FamilyId && person.IsPendingApproval === own.IsPendingApproval;
+    return person.Id === own.Id || isRelative ? person : undefined;
   }
 
   /** As `findOwnPerson`; anybody else is refused. */

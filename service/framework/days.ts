@@ -20,6 +20,11 @@ export function ageOn(today: Date, birthday: string): number {
   return today.getFullYear() - year - (hadBirthday ? 0 : 1);
 }
 
+/** A day for mails: whoever reads "02/12" elsewhere may take it for another day than the church does. */
+export function dayInWords(day: string, language: string): string {
+  return new Intl.DateTimeFormat(`${language || 'en'}-u-nu-latn`, { dateStyle: 'long' }).format(new Date(`${day}T00:00`));
+}
+
 /** A day in a church's format, such as "dd/MM/yyyy". */
 export function writtenDay(day: string, format: string): string {
   const [year, month, date] = day.split('-');

@@ -21,6 +21,19 @@ test('who is not signed in is sent to sign in, and who lacks the right is told s
   expect(refused.Message).not.toBe('');
 });
 
+test('whose session has ended is no visitor: only what leads in again is open', async () => {
+  const former = TestClient.withToken(service, 'of a session that has ended');
+  const statuses = async (client: TestClient) =>
+    Promise.all(
+      (['Giving/ChargeAccount', 'Member/Event/CreateBooking', 'Core/Form/SaveUserEntry', 'Account/Login'] as const).map(
+        async (method) => (await client.fetch(method, {})).status,
+      ),
+    );
+  expect(await statuses(former)).toEqual([401, 401, 401, 200]);
+  expect(await statuses(TestClient.visitor(service))).toEqual([200, 200, 200, 200]);
+  expect((await former.get('Account/GetUserStateVm')).ResultData.IsLoggedIn).toBe(false);
+});
+
 test.each([
   ['Core/Group/ExportGroup', {}],
   ['Core/Member/ListMembers', { OperationType: 2, SelectAll: true }],

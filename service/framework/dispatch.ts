@@ -48,7 +48,7 @@ export function dispatcher(surroundings: Surroundings, controllers: Record<strin
     const awaited = new Map<string, unknown>();
     const callWith = (sent: Sent) => {
       const identity = identify(surroundings.store, context.req.header('authorization') ?? '');
-      // Who still owes a new password gets what a visitor gets.
+      // Who still owes a new password reads what a visitor reads.
       const isHeld = waitsForNewPassword(identity, `${address?.controller}/${address?.method}`);
       const input = { ...sent, awaited };
       return { isHeld, call: callFrom(context, surroundings, isHeld ? { isExpired: false } : identity, address, input) };
@@ -67,8 +67,9 @@ export function dispatcher(surroundings: Surroundings, controllers: Record<strin
         ({ call, isHeld } = callWith(sent));
         const repeated = first.find();
         if (repeated) return await respond(context, call, address!, repeated);
-        if (isHeld && method.right !== anyone) throw new Refusal(NEW_PASSWORD_NEEDED);
-        checkRight(method, call);
+        const isForVisitor = method.right === anyone && (context.req.method === 'GET' || address!.controller === 'Account');
+        if (isHeld && !isForVisitor) throw new Refusal(NEW_PASSWORD_NEEDED);
+        checkRight(address!, method, call);
         if (!bytes) throw new Refusal(TOO_LARGE, { size: megabytes });
         if (context.req.method === 'POST') checkStillThere(address!, method, call);
         const answer = runOrWait(method, call, first);
@@ -170,9 +171,11 @@ async function readFile(file: File): Promise<StoredFile> {
   return { name: file.name, type: file.type, bytes: new Uint8Array(await file.arrayBuffer()) };
 }
 
-function checkRight({ right }: Method, call: Call): void {
-  if (right === anyone) return;
-  if (!call.identity.user) throw new NotSignedIn(call.identity.isExpired);
+/** Whoever comes with a token that no longer holds is no visitor: what they send would be in nobody's name. `Account` lets them in again. */
+function checkRight({ controller }: Address, { right }: Method, call: Call): void {
+  const { user, isExpired, isOver } = call.identity;
+  if (right === anyone && (controller === 'Account' || !(isExpired || isOver))) return;
+  if (!user) throw new NotSignedIn(isExpired);
   if (!right(call)) throw new NotAllowed();
 }
 

@@ -24,3 +24,9 @@ test.each([
 ])('an operation covers %s', (_, request, expected) => {
   expect(ids(selected(rows, request))).toEqual(expected);
 });
+
+test('an operation covers no more and no fewer rows than the user was asked about', () => {
+  const allBut = (ConfirmedCount: number) => selected(rows, { SelectAll: true, SelectedOrExcludedIds: [1], ConfirmedCount });
+  expect(ids(allBut(3))).toEqual([3, 10, 2]);
+  for (const count of [2, 4]) expect(() => allBut(count)).toThrow('The list has changed');
+});

@@ -1,4 +1,6 @@
 import { SortDirection } from '@app/core/enums/enums';
+import { Refusal } from './answer';
+import { Text } from './text';
 
 /** What the list screens send with every list request. */
 export interface ListRequest {
@@ -8,6 +10,8 @@ export interface ListRequest {
   SearchText: string;
   SelectAll: boolean;
   SelectedOrExcludedIds: number[];
+  /** How many rows the user was asked about, where they aren't named one by one. */
+  ConfirmedCount: number;
 }
 
 interface SortOrder {
@@ -22,6 +26,11 @@ export interface ListAnswer<Row> {
 }
 
 type Rows<Row> = readonly Row[];
+
+export const LIST_CHANGED: Text = {
+  en: 'The list has changed, so nothing was done. Please check it and try again.',
+  ar: 'تغيرت القائمة، لذلك لم يُنفذ شيء. من فضلك راجعها وحاول مرة أخرى.',
+};
 
 const DEFAULT_PAGE_SIZE = 20;
 const byLetters = new Intl.Collator(undefined, { numeric: true, sensitivity: 'base' });
@@ -42,7 +51,9 @@ export function unpaged<Row>(rows: Rows<Row>, request: Partial<ListRequest> = {}
 /** The rows that an operation covers: the ticked ones, or all that the filter matches except the unticked. */
 export function selected<Row extends { Id: number }>(rows: Rows<Row>, request: Partial<ListRequest>): Row[] {
   const ids = new Set((request.SelectedOrExcludedIds ?? []).map(Number));
-  return rows.filter((row) => ids.has(row.Id) !== Boolean(request.SelectAll));
+  const found = rows.filter((row) => ids.has(row.Id) !== Boolean(request.SelectAll));
+  if (request.ConfirmedCount && request.ConfirmedCount !== found.length) throw new Refusal(LIST_CHANGED);
+  return found;
 }
 
 function sorted<Row>(rows: Rows<Row>, order: Partial<SortOrder> | null | undefined): Row[] {

@@ -188,6 +188,7 @@ export const listFields = {
   SearchText: text(),
   SelectAll: flag,
   SelectedOrExcludedIds: ids,
+  ConfirmedCount: integer(),
 };
 
 export const listRequest = record(listFields);

@@ -2,12 +2,11 @@ import dayjs from 'dayjs';
 import { PeriodType } from '@app/core/enums/enums';
 import { fromCents, subtractMoney, sumMoney } from '@app/core/utilities/money';
 import { PAYPAL_METHOD, recordGift } from '../contributions/books';
-import { dayIn } from '../contributions/choices';
 import { moneyText } from '../contributions/money-text';
 import { whenFundMoves } from '../contributions/neighbours';
 import { funds, Gift, gifts } from '../contributions/records';
 import { Call } from '../framework/call';
-import { daysFrom } from '../framework/days';
+import { dayInWords, daysFrom } from '../framework/days';
 import { job } from '../framework/jobs';
 import { Asker } from '../framework/later-call';
 import { sendMessage } from '../framework/outbox';
@@ -119,7 +118,7 @@ function sendReceipt(call: Call, giving: Giving, day: string): void {
     ['[Name]', `${Payer.FirstName} ${Payer.LastName}`],
     ['[Amount]', Fee ? call.say(withFee, { amount, fee }) : amount],
     ['[Funds]', Shares.map(({ FundId }) => call.store.get(funds, FundId)?.Name).join(', ')],
-    ['[Date]', dayIn(call, day)],
+    ['[Date]', dayInWords(day, call.language)],
     ['[Church]', call.churchService.Name],
   ]);
   const filled = (text: string, write: (value: string) => string) =>

@@ -53,7 +53,7 @@ test('the receipt names the gift as the statement does, the fee apart, and the d
   await give(100, 103.3);
   const { Html } = sentMessages(service.store, { channel: 'mail', to: 'ann@example.org' }).at(-1)!;
   expect(Html).toContain('$100.00 and $3.30 for the processing fee');
-  expect(Html).toContain('06/10/2026');
+  expect(Html).toContain('June 10, 2026');
 });
 
 test('a recurring giving charges its new amount on its next day, and only its giver cancels it', async () => {

@@ -5,7 +5,7 @@ import { daysFrom } from '../framework/days';
 import { job } from '../framework/jobs';
 import { erasePersonRecords } from '../framework/person-fields';
 import { dropFiles } from '../shared/attachments';
-import { leave } from './family';
+import { endIfAlone } from './family';
 import { Chosen } from './people-request';
 import { attachmentIdOf } from './person-files';
 import { people, Person } from './records';
@@ -39,8 +39,8 @@ export function erasePerson(call: Call, person: Readonly<Person>): void {
     signOutEverywhere(store, user.Id);
     store.removeWhere(roleAssignments, ({ UserId }) => UserId === user.Id);
   }
-  leave(call, person);
   erasePersonRecords(store, person.Id);
   store.remove(people, person.Id);
+  if (person.FamilyId) endIfAlone(call, person.FamilyId);
   dropFiles(store, [person.PhotoPath, ...person.CustomFieldAttachments.map(attachmentIdOf)]);
 }

@@ -4,8 +4,9 @@ import { users } from '../account/records';
 import { knownServices } from '../admin/known-services';
 import { Call } from '../framework/call';
 import { shownPhoto } from '../shared/photo';
-import { familiesOf } from './family';
+import { familiesOf, roleText } from './family';
 import { SystemField } from './field-parts';
+import { wordedText } from './field-text';
 import { readableFields } from './member-fields';
 import { fullName } from './names';
 import { Chosen } from './people-request';
@@ -58,12 +59,30 @@ export function findDuplicates(call: Call, filter: MergeDuplicatesFilter, exclud
     if (criterion.field && !isReadable(criterion.field)) continue;
     for (const [key, alike] of Map.groupBy(everybody, (person) => criterion.key(person, call))) {
       if (!key) continue;
-      const group = criterion.isShared && excludesRelatives ? onePerFamily(alike) : alike;
-      const ids = group.map(({ Id }) => Id).join();
-      if (group.length > 1 && !found.has(ids)) found.set(ids, { Key: criterion.title(group[0], call), Value: shown(group) });
+      for (const same of bornTogether(alike)) {
+        const group = criterion.isShared && excludesRelatives ? onePerFamily(same) : same;
+        const ids = group.map(({ Id }) => Id).join();
+        if (group.length > 1 && !found.has(ids)) found.set(ids, { Key: criterion.title(group[0], call), Value: shown(group) });
+      }
     }
   }
   return [...found.values()];
+}
+
+/** Two different birth dates are two people. */
+export function mayBeSame(a: Readonly<Person>, b: Readonly<Person>): boolean {
+  return !a.Birthdate || !b.Birthdate || a.Birthdate === b.Birthdate;
+}
+
+/** Who has no birth date may be any of the others, but is nobody's double while these are several people. */
+function bornTogether(alike: Chosen): Chosen[] {
+  const byDay = Map.groupBy(alike, ({ Birthdate }) => Birthdate);
+  return byDay.size - Number(byDay.has(null)) > 1 ? [...byDay.values()] : [alike];
+}
+
+/** Arabic words would turn the groups of digits round in the number that follows them. */
+function isolated(text: string): string {
+  return text && `\u2068${text}\u2069`;
 }
 
 function onePerFamily(group: Chosen): Chosen {
@@ -91,8 +110,12 @@ function shownGroup(call: Call, everybody: Chosen): (group: Chosen) => Duplicate
       ChurchesNames: knownServices(call, person.ChurchServiceIds)
         .map(({ Name }) => Name)
         .join(', '),
-      // The name is isolated, so that an Arabic one doesn't turn the number's groups of digits round.
-      Text: [`\u2068${fullName(person.Name, churchService)}\u2069`, isReadable('Mobile') && person.Mobile]
+      Text: [
+        isolated(fullName(person.Name, churchService)),
+        isReadable('BirthDate') && wordedText(call, person.Birthdate ?? ''),
+        isReadable('FamilyMember') && isolated(roleText(call, person)),
+        isReadable('Mobile') && person.Mobile,
+      ]
         .filter(Boolean)
         .join(' - '),
       Email: isReadable('Email') ? person.Email : '',

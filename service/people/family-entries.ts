@@ -37,8 +37,8 @@ export function familyEntries(
   );
   const isChosen = new Set(chosen);
   return chosen.flatMap((chosenPerson) => {
-    if (!chosenPerson.FamilyId) return singleEntries(call, [chosenPerson], remark);
-    const relatives = families.get(chosenPerson.FamilyId);
+    const relatives = families.get(chosenPerson.FamilyId ?? 0);
+    if (!chosenPerson.FamilyId || relatives?.length === 1) return singleEntries(call, [chosenPerson], remark);
     if (!relatives) return [];
     families.delete(chosenPerson.FamilyId);
     const family = relatives.filter((person) => isListed(person) && (!person.IsArchived || isChosen.has(person)));

@@ -1,9 +1,11 @@
 import { FamilyRole } from '@app/core/enums/enums';
 import { personToSave } from '@app/people/profile/person-to-save';
 import type { FamilyMemberItem, MemberModel } from '@app/people/records/member-model';
+import { daysFrom } from '../framework/days';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { people, Person } from './records';
+import { revisions } from './revisions';
 
 const { Primary, Spouse, Child, Other } = FamilyRole;
 
@@ -12,6 +14,7 @@ let admin: TestClient;
 beforeEach(async () => {
   service = await startForTest();
   admin = await TestClient.signedIn(service, 'admin');
+  entered.clear();
 });
 afterEach(() => service.stop());
 
@@ -31,6 +34,50 @@ async function add(FirstName: string, ...relatives: [id: number, role: FamilyRol
   return ResultData.Key;
 }
 
+/** Of everybody whom a test has entered. */
+const entered = new Map<string, number>();
+const enter = async (name: string, ...relatives: [name: string, role: FamilyRole][]) =>
+  entered.set(name, await add(name, ...relatives.map(([one, role]) => [entered.get(one)!, role] as [number, FamilyRole])));
+const household = async (head: string, spouse: string, ...children: string[]) => {
+  for (const name of [spouse, ...children]) await enter(name);
+  await enter(head, [spouse, Spouse], ...children.map((name) => [name, Child] as [string, FamilyRole]));
+};
+
+/** As the person form does it: the record as it is stored by then, with what was changed here. */
+const open = async (name: string) => {
+  const form = await opened(entered.get(name)!);
+  return async (change: (person: MemberModel) => void) => {
+    const here = structuredClone(form);
+    change(here);
+    await save(personToSave(form, here, await opened(form.Id)));
+  };
+};
+const leaves = (name: string) => (person: MemberModel) => {
+  const others = person.FamilyMembers!.filter(({ MemberId }) => MemberId !== entered.get(name));
+  person.FamilyMembers = others.length > 1 ? others : [];
+};
+const joins = (name: string, role: FamilyRole) => (person: MemberModel) => {
+  const own = { IsCurrentMember: true, MemberId: person.Id, FamilyRole: Primary, FamilyId: 0, Name: '' };
+  const FamilyId = stored(entered.get(name)!).FamilyId;
+  const row = { MemberId: entered.get(name)!, FamilyRole: role, FamilyId, Name: '' };
+  person.FamilyMembers = [...(person.FamilyMembers!.length ? person.FamilyMembers! : [own]), row];
+};
+
+/** Each family once, its parents first, and who is related to whom besides. */
+async function drawn() {
+  const families = new Set<string>();
+  const related: Record<string, string> = {};
+  const firstNames = (rows: FamilyMemberItem[]) => rows.map(({ Name }) => Name.split(' ')[0]);
+  for (const one of entered.values()) {
+    const { FamilyMembers, RelatedFamilyMembers, Name } = await opened(one);
+    const parents = FamilyMembers!.filter(({ FamilyRole: role }) => role === Primary || role === Spouse);
+    const others = FamilyMembers!.filter((row) => !parents.includes(row));
+    families.add([firstNames(parents).join('+'), ...firstNames(others).sort()].join(' '));
+    related[Name.FirstName] = firstNames(RelatedFamilyMembers!).sort().join(' ');
+  }
+  return { families: [...families].filter(Boolean).sort().join(', '), related };
+}
+
 /** The first names of all whose record is another one afterwards. */
 async function changedBy(act: () => Promise<unknown>): Promise<string[]> {
   const parts = ({ LastModifiedOn: _, LastModifiedById: __, ...person }: Readonly<Person>) => JSON.stringify(person);
@@ -47,7 +94,7 @@ test('whoever left the family while a form was open is not joined again by it', 
   await save(form, { FamilyMembers: form.FamilyMembers!.filter(({ MemberId }) => MemberId !== tom) });
   expect(await changedBy(() => save(form, { Mobile: '571 555 0100' }))).toEqual(['Ingrid']);
   expect(await changedBy(() => save(formOfTom, { Mobile: '571 555 0101' }))).toEqual(['Tom']);
-  expect(stored(tom).FamilyId).toBeNull();
+  expect((await opened(tom)).FamilyMembers).toEqual([]);
 });
 
 test('a relative who is added in a form that was opened before the wedding joins the couple', async () => {
@@ -92,18 +139,11 @@ test('a child with a second household stays related to the parent whose new marr
   const own = { IsCurrentMember: true, MemberId: mother, FamilyRole: Primary, Name: '' };
   const joins = { MemberId: child, FamilyRole: Child, Name: '', FamilyId: stored(child).FamilyId };
   await save(form, { FamilyMembers: [own, joins] });
-  expect(await changedBy(async () => save(await opened(father), { FamilyMembers: [] }))).toEqual(['Cleo']);
-  expect(idsOf((await opened(child)).RelatedFamilyMembers)).toEqual([father]);
+  await save(await opened(father), { FamilyMembers: [] });
+  expect(idsOf((await opened(child)).RelatedFamilyMembers)).toEqual([father, wife]);
 });
 
 test('six households go through weddings, divorces, double entries and merges, and each save changes only whom it names', async () => {
-  const id = new Map<string, number>();
-  const enter = async (name: string, ...relatives: [name: string, role: FamilyRole][]) =>
-    id.set(name, await add(name, ...relatives.map(([one, role]) => [id.get(one)!, role] as [number, FamilyRole])));
-  const household = async (head: string, spouse: string, ...children: string[]) => {
-    for (const name of [spouse, ...children]) await enter(name);
-    await enter(head, [spouse, Spouse], ...children.map((name) => [name, Child] as [string, FamilyRole]));
-  };
   await household('Adam', 'Ada', 'Abel');
   await household('Bob', 'Bea', 'Ben', 'Bill');
   await household('Carl', 'Cleo');
@@ -112,49 +152,145 @@ test('six households go through weddings, divorces, double entries and merges, a
   await enter('Eve', ['Emil', Child]);
   await enter('Fay');
 
-  /** As the person form does it: the record as it is stored by then, with what was changed here. */
-  const open = async (name: string) => {
-    const form = await opened(id.get(name)!);
-    return async (change: (person: MemberModel) => void) => {
-      const here = structuredClone(form);
-      change(here);
-      await save(personToSave(form, here, await opened(form.Id)));
-    };
-  };
-  const leaves = (name: string) => (person: MemberModel) => {
-    const others = person.FamilyMembers!.filter(({ MemberId }) => MemberId !== id.get(name));
-    person.FamilyMembers = others.length > 1 ? others : [];
-  };
-  const joins = (name: string, role: FamilyRole) => (person: MemberModel) => {
-    const own = { IsCurrentMember: true, MemberId: person.Id, FamilyRole: Primary, FamilyId: 0, Name: '' };
-    const FamilyId = stored(id.get(name)!).FamilyId;
-    const row = { MemberId: id.get(name)!, FamilyRole: role, FamilyId, Name: '' };
-    person.FamilyMembers = [...(person.FamilyMembers!.length ? person.FamilyMembers! : [own]), row];
-  };
   const isCalled = (Mobile: string) => (person: MemberModel) => void (person.Mobile = Mobile);
   const [adam, bea, carl, eve, fay] = await Promise.all(['Adam', 'Bea', 'Carl', 'Eve', 'Fay'].map(open));
 
   const steps: [act: () => Promise<unknown>, changed: string[]][] = [
-    [() => adam(leaves('Ada')), ['Ada']],
+    [() => adam(leaves('Ada')), ['Abel', 'Ada', 'Adam']],
     [() => adam(isCalled('571 555 0101')), ['Adam']],
     [() => bea(isCalled('571 555 0102')), ['Bea']],
-    [async () => (await open('Bob'))(leaves('Bea')), ['Bea']],
+    [async () => (await open('Bob'))(leaves('Bea')), ['Bea', 'Ben', 'Bill', 'Bob']],
     [() => bea(isCalled('571 555 0103')), ['Bea']],
     [() => carl(leaves('Cleo')), ['Carl', 'Cleo']],
-    [() => carl(joins('Bea', Spouse)), ['Carl', 'Bea']],
+    [() => carl(joins('Bea', Spouse)), ['Bea', 'Ben', 'Bill', 'Bob', 'Carl']],
     [() => fay(joins('Emil', Child)), ['Fay', 'Emil']],
     [() => eve(isCalled('571 555 0104')), ['Eve']],
     [async () => (await open('Emil'))(isCalled('571 555 0105')), ['Emil']],
     [() => enter('David'), ['David']],
     [() => enter('Dolly', ['David', Child]), ['David', 'Dolly']],
-    [() => admin.post('Core/Member/FixMergeMemberManually', { from: id.get('David'), to: id.get('Dave') }), ['Dave']],
+    [() => admin.post('Core/Member/FixMergeMemberManually', { from: entered.get('David'), to: entered.get('Dave') }), ['Dave']],
     [() => fay(isCalled('571 555 0106')), ['Fay']],
   ];
   for (const [index, [act, changed]] of steps.entries())
     expect([index, (await changedBy(act)).sort()]).toEqual([index, changed.toSorted()]);
   const families = ['Adam', 'Bob', 'Carl', 'Dan', 'Emil', 'Eve'].map(async (name) => {
-    const { FamilyMembers } = await opened(id.get(name)!);
+    const { FamilyMembers } = await opened(entered.get(name)!);
     return FamilyMembers!.map((row) => row.Name.split(' ')[0]).join(' ');
   });
   expect(await Promise.all(families)).toEqual(['Adam Abel', 'Bob Ben Bill', 'Carl Bea', 'Dan Dora Dave', 'Fay Emil', '']);
+});
+
+test('a year of a church: everybody has the family that somebody would draw', async () => {
+  await household('Otto', 'Olga', 'Emil', 'Finn');
+  await household('Max', 'Mia', 'Lea');
+  const merge = async (from: string, to: string) => {
+    const [gone, kept] = [from, to].map((name) => entered.get(name)!);
+    expect((await admin.post('Core/Member/FixMergeMemberManually', { from: gone, to: kept })).Type).toBe('success');
+    entered.delete(from);
+  };
+  const change = async (name: string, ...changes: ((person: MemberModel) => void)[]) =>
+    (await open(name))((person) => changes.forEach((one) => one(person)));
+  const birth = async (parent: string, FirstName: string) => {
+    const MemberData = { Name: { FirstName, SecondName: 'Holt' } } as MemberModel;
+    await change(parent, ({ FamilyMembers }) => FamilyMembers!.push({ FamilyRole: Child, MemberData, Name: '' }));
+    entered.set(FirstName, service.store.all(people).at(-1)!.Id);
+  };
+  const everybody: Record<string, string | undefined> = Object.fromEntries(
+    ['Otto', 'Olga', 'Emil', 'Finn', 'Max', 'Mia', 'Lea'].map((name) => [name, '']),
+  );
+  const steps: [act: () => Promise<unknown>, families: string, related: Record<string, string | undefined>][] = [
+    [() => birth('Otto', 'Ida'), 'Max+Mia Lea, Otto+Olga Emil Finn Ida', { Ida: '' }],
+    // A son moves out.
+    [
+      () => change('Emil', ...['Otto', 'Olga', 'Finn', 'Ida'].map(leaves)),
+      'Max+Mia Lea, Otto+Olga Finn Ida',
+      { Emil: 'Finn Ida Olga Otto', Otto: 'Emil', Olga: 'Emil', Finn: 'Emil', Ida: 'Emil' },
+    ],
+    // A wedding.
+    [
+      () => change('Finn', ...['Otto', 'Olga', 'Ida'].map(leaves), joins('Lea', Spouse)),
+      'Finn+Lea, Max+Mia, Otto+Olga Ida',
+      {
+        Lea: 'Max Mia',
+        Finn: 'Emil Ida Olga Otto',
+        Emil: 'Finn Ida Lea Olga Otto',
+        Otto: 'Emil Finn Lea',
+        Olga: 'Emil Finn Lea',
+        Ida: 'Emil Finn Lea',
+      },
+    ],
+    // A divorce.
+    [
+      () => change('Otto', ...['Olga', 'Ida'].map(leaves)),
+      'Finn+Lea, Max+Mia, Olga Ida',
+      { Otto: 'Emil Finn Ida Lea Olga', Olga: 'Emil Finn Lea Otto', Ida: 'Emil Finn Lea Otto' },
+    ],
+    // A mother stands there twice, once with her husband and once with her child.
+    [
+      () => enter('Tim').then(() => enter('Mimi', ['Tim', Child])),
+      'Finn+Lea, Max+Mia, Mimi Tim, Olga Ida',
+      { Tim: '', Mimi: '' },
+    ],
+    [() => merge('Mimi', 'Mia'), 'Finn+Lea, Max+Mia Tim, Olga Ida', { Mimi: undefined, Lea: 'Max Mia Tim' }],
+    // A child stands there twice, once in each household.
+    [
+      () => enter('Idi').then(() => change('Otto', joins('Idi', Child))),
+      'Finn+Lea, Max+Mia Tim, Olga Ida, Otto Idi',
+      {
+        Idi: '',
+        Emil: 'Finn Ida Idi Lea Olga Otto',
+        Finn: 'Emil Ida Idi Olga Otto',
+        Olga: 'Emil Finn Idi Lea Otto',
+        Ida: 'Emil Finn Idi Lea Otto',
+      },
+    ],
+    [
+      () => merge('Idi', 'Ida'),
+      'Finn+Lea, Max+Mia Tim, Olga Ida',
+      {
+        Idi: undefined,
+        Emil: 'Finn Ida Lea Olga Otto',
+        Finn: 'Emil Ida Olga Otto',
+        Olga: 'Emil Finn Lea Otto',
+        Ida: 'Emil Finn Lea Otto',
+      },
+    ],
+  ];
+  for (const [act, families, related] of steps) {
+    await act();
+    expect(await drawn()).toEqual({ families, related: Object.assign(everybody, related) });
+  }
+});
+
+test('whoever belonged together stands in the change log of each of them, until one is erased', async () => {
+  await household('Otto', 'Olga', 'Emil');
+  await (
+    await open('Emil')
+  )((person) => ['Otto', 'Olga'].forEach((name) => leaves(name)(person)));
+  const revisionId = service.store.all(revisions).at(-1)!.Id;
+  const logged = async (name: string) => {
+    const query = `revId=${revisionId}&entityId=${entered.get(name)}`;
+    const { EntityRevDetails } = (await admin.get(`Core/AuditLogs/RevisionDetails?${query}`)).ResultData;
+    return EntityRevDetails.MainFields.map(({ OldValue, NewValue }: Record<string, string>) => [OldValue, NewValue]);
+  };
+  const together = 'Otto Holt (Primary), Olga Holt (Spouse), Emil Holt (Child)';
+  expect(await logged('Emil')).toEqual([[together, '']]);
+  const parents = [[together, 'Otto Holt (Primary), Olga Holt (Spouse)']];
+  expect([await logged('Otto'), await logged('Olga')]).toEqual([parents, parents]);
+
+  // A corrected name is the person's own change.
+  await (
+    await open('Otto')
+  )((person) => void (person.Name.FirstName = 'Otmar'));
+  expect(
+    service.store
+      .all(revisions)
+      .at(-1)!
+      .Members.map(({ MemberId }) => MemberId),
+  ).toEqual([entered.get('Otto')]);
+
+  await admin.post(`Core/Member/Delete/${entered.get('Olga')}`, null);
+  await service.moveClock(daysFrom(service.store.clock.now, 31).toLocaleDateString('sv'));
+  admin = await TestClient.signedIn(service, 'admin');
+  expect(await logged('Emil')).toEqual([]);
 });

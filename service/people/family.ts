@@ -1,6 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { FamilyRole, RoleType } from '@app/core/enums/enums';
 import { Call } from '../framework/call';
+import { Text } from '../framework/text';
 import { copyField, SystemField } from './field-parts';
 import { readableFields } from './member-fields';
 import { fullName } from './names';
@@ -25,7 +26,25 @@ export interface FamilyItem<New = unknown> {
 /** What matters of a row that is sent back. */
 export type FamilyRow<New> = Pick<FamilyItem<New>, 'FamilyRole' | 'IsCurrentMember' | 'MemberId' | 'MemberData' | 'FamilyId'>;
 
+/** Stands for a person whose place in the family can't be changed in the form. */
+const FIXED = -1;
+
 type IsReadable = (field: SystemField) => boolean;
+
+const roleNames: Partial<Record<FamilyRole, Text>> = {
+  [FamilyRole.GrandParent]: { en: 'Grandparent', ar: 'جد / جدة' },
+  [FamilyRole.Primary]: { en: 'Primary', ar: 'رب الأسرة' },
+  [FamilyRole.Spouse]: { en: 'Spouse', ar: 'زوج / زوجة' },
+  [FamilyRole.Child]: { en: 'Child', ar: 'ابن / ابنة' },
+  [FamilyRole.Sibling]: { en: 'Sibling', ar: 'أخ / أخت' },
+  [FamilyRole.Other]: { en: 'Other', ar: 'قريب آخر' },
+};
+
+/** Nothing for somebody who is in no family. */
+export function roleText(call: Call, { FamilyRole: role }: Pick<Person, 'FamilyRole'>): string {
+  const name = roleNames[role];
+  return name ? call.say(name) : '';
+}
 
 const ORDER = [
   FamilyRole.GrandParent,
@@ -48,6 +67,18 @@ export function relativesOf(call: Pick<Call, 'store'>, familyId: number | null):
 export function familiesOf({ store }: Pick<Call, 'store'>, familyIds: Iterable<number>): Map<number, Readonly<Person>[]> {
   const membersOf = (id: number) => store.naming(people, 'FamilyId', id).filter(({ IsDeleted }) => !IsDeleted);
   return new Map([...familyIds].map((id) => [id, membersOf(id).sort(byFamilyRole)]));
+}
+
+/** Among these people; somebody alone is none. */
+export function countFamilies(call: Pick<Call, 'store'>, everybody: readonly Readonly<Person>[]): number {
+  const ids = new Set(everybody.map(({ FamilyId }) => FamilyId));
+  return [...ids].filter((id) => relativesOf(call, id).length > 1).length;
+}
+
+/** These people and all their relatives, each once. */
+export function withRelatives(call: Call, chosen: readonly Readonly<Person>[]): Readonly<Person>[] {
+  const everybody = [...chosen, ...chosen.flatMap(({ FamilyId }) => relativesOf(call, FamilyId))];
+  return [...new Map(everybody.map((one) => [one.Id, one])).values()];
 }
 
 /** The rows of a person's own family. Whoever is alone in one has none. */
@@ -81,6 +112,12 @@ function itemsOf(
   }));
 }
 
+/** The rows for a form. Relatives whom a group leader doesn't see stay as they are, which the form shows by this id. */
+export function fixedItems(call: Call, rows: FamilyItem[]): FamilyItem[] {
+  const isFixed = ({ MemberId }: FamilyItem) => isBeyondGroups(call, MemberId);
+  return rows.map((row) => (isFixed(row) ? { ...row, MemberId: FIXED } : row));
+}
+
 /** The people of the other families that the person is related to. */
 export function relatedItems(
   call: Call,
@@ -101,8 +138,8 @@ export function saveRelated(call: Call, person: Readonly<Person>, rows: Pick<Fam
 }
 
 /**
- * Makes the sent rows the person's family. Whoever joins leaves another family, and stays related to it; whoever is missing
- * from the rows leaves; and nobody is a family alone, unless somebody else is related to it.
+ * Makes the sent rows the person's family. Whoever joins leaves another family, and stays related to it. Whoever is missing
+ * from the rows leaves this one; but it stays where its parents are, so who takes them off is the one who moves out.
  */
 export function saveFamily<New>(call: Call, person: Person, rows: FamilyRow<New>[], create: (member: New) => Person): void {
   const { store } = call;
@@ -112,42 +149,61 @@ export function saveFamily<New>(call: Call, person: Person, rows: FamilyRow<New>
     const id = row.IsCurrentMember ? person.Id : row.MemberData ? create(row.MemberData).Id : row.MemberId;
     if (store.get(people, id)?.AccountId === person.AccountId) wanted.set(id, row.FamilyRole);
   }
+  for (const one of before) if (isBeyondGroups(call, one.Id)) wanted.set(one.Id, one.FamilyRole);
   wanted.delete(person.Id);
   const own = rows.find((row) => row.IsCurrentMember);
   // Whoever saw the person in another family, or in none, knows nothing of these relatives.
   const isUnknown = !!own && before.length > 1 && own.FamilyId !== person.FamilyId;
   // The only relatives may be deleted ones, who are to find their family when they are restored.
   if (wanted.size === 0 && (isUnknown || before.length <= 1)) return;
-  const familyId = wanted.size > 0 ? (person.FamilyId ?? store.add(families, { AccountId: person.AccountId }).Id) : null;
-  if (familyId) wanted.set(person.Id, isUnknown ? person.FamilyRole : (own?.FamilyRole ?? FamilyRole.Primary));
-
   const leaving = isUnknown ? [] : before.filter(({ Id }) => Id !== person.Id && !wanted.has(Id));
-  for (const one of leaving) leave(call, one);
+  const isMovingOut = leaving.some(isParent) && !before.some((one) => isParent(one) && !leaving.includes(one));
+  if (leaving.length > 0) moveOut(call, person.FamilyId!, isMovingOut ? [person] : leaving);
+  if (wanted.size === 0) return;
+
+  const familyId = store.get(people, person.Id)!.FamilyId ?? store.add(families, { AccountId: person.AccountId }).Id;
+  wanted.set(person.Id, isUnknown ? person.FamilyRole : (own?.FamilyRole ?? FamilyRole.Primary));
   const joining = [...wanted.keys()].map((id) => store.get(people, id)!).filter((one) => one.FamilyId !== familyId);
   const leftFamilies = new Set(joining.map((one) => one.FamilyId).filter((id) => id !== null));
   for (const [id, role] of wanted) store.save(people, { ...store.get(people, id)!, FamilyId: familyId, FamilyRole: role });
   for (const left of leftFamilies) {
     const moving = joining.filter((one) => one.FamilyId === left);
-    keepRelated(call, left, familyId!, moving);
+    keepRelated(call, left, familyId, moving);
   }
 }
 
 /** Gives what the person has in these fields to the whole family, but for relatives whom a group leader doesn't see. */
 export function shareWithFamily(call: Call, person: Readonly<Person>, fields: readonly SystemField[]): void {
   if (fields.length === 0) return;
-  const isLeader = call.access?.role.RoleType === RoleType.GroupLeader;
   for (const relative of relativesOf(call, person.FamilyId)) {
-    const isHidden = isLeader && !(call.findPerson(relative.Id) ?? call.findOwnPerson(relative.Id));
-    if (relative.Id === person.Id || isHidden) continue;
+    if (relative.Id === person.Id || isBeyondGroups(call, relative.Id)) continue;
     const changed = { ...relative };
     for (const field of fields) copyField(field, person, changed);
     call.store.save(people, changed);
   }
 }
 
-export function leave(call: Call, person: Readonly<Person>): void {
-  call.store.save(people, { ...person, FamilyId: null, FamilyRole: FamilyRole.NotInFamily });
-  if (person.FamilyId) endIfAlone(call, person.FamilyId);
+/** A group leader sees the names of all relatives, but changes only their own people. */
+function isBeyondGroups(call: Call, Id: number): boolean {
+  const isLeader = call.access?.role.RoleType === RoleType.GroupLeader;
+  return isLeader && !(call.findPerson(Id) ?? call.findOwnPerson(Id));
+}
+
+export function isParent({ FamilyRole: role }: Readonly<Person>): boolean {
+  return role === FamilyRole.Primary || role === FamilyRole.Spouse;
+}
+
+/**
+ * Those who leave together are a family of their own, with their roles. Who belonged to the old one, or was related to it, is
+ * related to both.
+ */
+function moveOut(call: Call, leftId: number, leaving: readonly Readonly<Person>[]): void {
+  const { store } = call;
+  const FamilyId = store.add(families, { AccountId: leaving[0].AccountId }).Id;
+  for (const one of leaving) store.save(people, { ...one, FamilyId });
+  relate(call, [...relativesOf(call, leftId), ...relatedTo(call, leftId)], FamilyId);
+  relate(call, leaving, leftId);
+  for (const id of [leftId, FamilyId]) endIfAlone(call, id);
 }
 
 /**
@@ -155,21 +211,26 @@ export function leave(call: Call, person: Readonly<Person>): void {
  * moved, and whoever was related to it is related to the one that it joined.
  */
 export function keepRelated(call: Call, leftId: number, joinedId: number, moving: readonly Pick<Person, 'Id'>[]): void {
-  const { store } = call;
-  const isLeft = relativesOf(call, leftId).length > 0;
-  const related = isLeft ? moving.map(({ Id }) => store.get(people, Id)!) : relatedTo(call, leftId);
-  for (const person of related) {
-    const others = person.RelatedFamilyIds.filter((id) => id !== leftId);
-    store.save(people, { ...person, RelatedFamilyIds: [...new Set([...others, isLeft ? leftId : joinedId])] });
+  if (relativesOf(call, leftId).length > 0) relate(call, moving, leftId);
+  else relate(call, relatedTo(call, leftId), joinedId);
+}
+
+function relate({ store }: Call, chosen: readonly Pick<Person, 'Id'>[], familyId: number): void {
+  for (const { Id } of chosen) {
+    const person = store.get(people, Id)!;
+    store.save(people, { ...person, RelatedFamilyIds: [...new Set([...person.RelatedFamilyIds, familyId])] });
   }
 }
 
+/** Nobody is a family alone, though others stay related to the one who is left, and deleted relatives may be restored. */
 export function endIfAlone(call: Call, familyId: number): void {
-  const [last, ...others] = relativesOf(call, familyId);
-  if (!last || others.length > 0 || relatedTo(call, familyId).length > 0) return;
-  call.store.save(people, { ...last, FamilyId: null, FamilyRole: FamilyRole.NotInFamily });
+  const [last, ...others] = call.store.naming(people, 'FamilyId', familyId);
+  if (!last || others.length > 0) return;
+  const FamilyId = relatedTo(call, familyId).length > 0 ? familyId : null;
+  call.store.save(people, { ...last, FamilyId, FamilyRole: FamilyRole.NotInFamily });
 }
 
 function relatedTo({ store }: Call, familyId: number): Readonly<Person>[] {
-  return store.all(people).filter(({ RelatedFamilyIds }) => RelatedFamilyIds.includes(familyId));
+  // Whoever came back to a family was related to it meanwhile.
+  return store.all(people).filter((one) => one.FamilyId !== familyId && one.RelatedFamilyIds.includes(familyId));
 }

@@ -333,11 +333,12 @@ const familyRoles: Partial<Record<FamilySearchType, FamilyRole[]>> = {
   [FamilySearchType.Children]: [FamilyRole.Child],
 };
 
-/** Instead of the people themselves, the parents or the children of their families. */
+/** Instead of the people themselves, the parents of those who are a family's children, or the children of their families. */
 export function inFamilies(call: Call, found: Readonly<Person>[], search: FamilySearchType | undefined): Readonly<Person>[] {
   const roles = search && familyRoles[search];
   if (!roles) return found;
-  const familyIds = new Set(found.map((person) => person.FamilyId).filter((id) => id !== null));
+  const own = search === FamilySearchType.Parents ? found.filter((person) => person.FamilyRole === FamilyRole.Child) : found;
+  const familyIds = new Set(own.map((person) => person.FamilyId).filter((id) => id !== null));
   return [...familiesOf(call, familyIds).values()]
     .flat()
     .filter((person) => roles.includes(person.FamilyRole) && !person.IsArchived);

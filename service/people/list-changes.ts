@@ -142,6 +142,8 @@ export function movedTo(call: Call, person: Readonly<Person>, from: Place, to: P
   const GroupIds = union(person.GroupIds, groupIds);
   if (from.Id === to.Id) return { GroupIds };
   const left = withDescendants(call.store, from).map((place) => place.Id);
+  // Who goes from a church to one of its ministries doesn't leave the church, and so none of its other ministries.
+  if (from.ServiceType !== ServiceType.Diocese && left.includes(to.Id)) return addedTo(call, person, to, groupIds);
   const joined = placesOf(call.store, to).map((place) => place.Id);
   const remaining = person.ChurchServiceIds.filter((id) => id === person.AccountId || !left.includes(id));
   return inServices(call, { ...person, GroupIds }, union(joined.toReversed(), remaining));

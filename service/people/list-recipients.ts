@@ -15,10 +15,10 @@ import { Person } from './records';
 
 type Request = Partial<PeopleRequest>;
 
-/** A message reaches the people chosen and, for a whole group, its leaders. */
+/** A message reaches the people chosen, or their relatives, and for a whole group its leaders themselves. */
 export function messageRecipients(call: Call, chosen: Chosen, request: Request) {
-  const everybody = [...chosen, ...leadersAlong(call, request)];
-  return recipientsAnswer(call, request.OperationType as MessageOperation, everybody, request.CommunicateWith);
+  const leaders = leadersAlong(call, request);
+  return recipientsAnswer(call, request.OperationType as MessageOperation, chosen, request.CommunicateWith, leaders);
 }
 
 export function followUpPeople(call: Call, chosen: Chosen) {

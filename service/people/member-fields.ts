@@ -199,17 +199,22 @@ export function mayOpenRecords(call: Call): boolean {
   return !!role && mayDo(role, Constructs.Contributions, Permissions.Read) && managesProfiles(call);
 }
 
-/**
- * Nobody brings others together with their own family by a right that shows less of them than families do. Anybody can
- * register, so whoever waits for approval may be the caller, too.
- */
+/** Nobody brings others together with their own family by a right that shows less of them than families do. */
 export function checkOwnFamily(call: Call, together: readonly Readonly<Person>[]): void {
-  const brings = (test: (person: Readonly<Person>) => boolean) => together.some(test) && !together.every(test);
-  const isOpened =
-    (brings(({ Id }) => !!call.findOwnPerson(Id)) && !mayOpenRecords(call)) ||
-    (brings(({ IsPendingApproval }) => IsPendingApproval) && !managesProfiles(call));
-  if (isOpened) throw new Refusal(OPENS_RECORD);
+  const isOwn = ({ Id }: Readonly<Person>) => !!call.findOwnPerson(Id);
+  if (together.some(isOwn) && !together.every(isOwn) && !mayOpenRecords(call)) throw new Refusal(OPENS_RECORD);
 }
+
+/** Anybody can register under any name, so whoever waits for approval is nobody's relative yet. */
+export function checkWaiting(together: readonly Readonly<Person>[]): void {
+  const isWaiting = ({ IsPendingApproval }: Readonly<Person>) => IsPendingApproval;
+  if (together.some(isWaiting) && !together.every(isWaiting)) throw new Refusal(WAITS);
+}
+
+const WAITS: Text = {
+  en: 'One of these people waits for approval. Please accept or decline the request first.',
+  ar: 'أحد هؤلاء الأشخاص في انتظار الموافقة. من فضلك اقبل الطلب أو ارفضه أولًا.',
+};
 
 export const OPENS_RECORD: Text = {
   en: 'This would open a record to somebody who may not read all of it. Please ask an administrator.',

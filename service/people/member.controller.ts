@@ -35,7 +35,6 @@ export const memberController: Controller = {
 /** While registration is open, new families hand in what the church's own form asks for, such as a signed consent. */
 function uploadForPerson(call: Call): number {
   const { IsNewAllowed, IsCustom } = call.churchService.Registration;
-  const isRegistering = IsNewAllowed && IsCustom && !call.identity.isExpired;
-  if (!signedIn(call) && !isRegistering) throw new NotSignedIn(call.identity.isExpired);
+  if (!signedIn(call) && !(IsNewAllowed && IsCustom)) throw new NotSignedIn(false);
   return keepUpload(call);
 }

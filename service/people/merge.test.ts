@@ -54,19 +54,28 @@ test('what only the removed record knew stays with the kept one', async () => {
 });
 
 test.each([
-  { keptHasFamily: false, children: 1, sees: 'FamilyMembers' },
-  { keptHasFamily: true, children: 1, sees: 'RelatedFamilyMembers' },
-  { keptHasFamily: true, children: 2, sees: 'RelatedFamilyMembers' },
-])('the relatives of the removed person stay relatives: %o', async ({ keptHasFamily, children, sees }) => {
-  const [oldFamily, ownFamily] = [newFamily(), newFamily()];
-  const gone = add('Ann', { FamilyId: oldFamily, FamilyRole: FamilyRole.Primary });
-  const childIds = Array.from({ length: children }, () => add('Child', { FamilyId: oldFamily, FamilyRole: FamilyRole.Child }).Id);
-  const kept = add('Anne', keptHasFamily ? { FamilyId: ownFamily, FamilyRole: FamilyRole.Primary } : {});
-  if (keptHasFamily) add('Tom', { FamilyId: ownFamily, FamilyRole: FamilyRole.Spouse });
-
-  await merge(gone.Id, kept.Id);
-  const { Model } = (await admin.get(`Core/Member/MemberDashboard?id=${kept.Id}`)).ResultData;
-  expect(Model[sees].map((one: { MemberId: number }) => one.MemberId)).toEqual(expect.arrayContaining(childIds));
+  { at: 'nobody', with: 'her child', family: ['Child'], related: [] },
+  { at: 'Tom', with: 'her child', family: ['Child', 'Tom'], related: [] },
+  { at: 'Tom', with: 'Bob and her child', family: ['Tom'], related: ['Bob', 'Child'] },
+])('a mother entered once with $at and once with $with keeps them all, whichever entry stays', async (one) => {
+  for (const keepsFirst of [true, false]) {
+    const entry = (relatives: string) => {
+      const FamilyId = newFamily();
+      for (const FirstName of ['Tom', 'Bob'].filter((name) => relatives.includes(name)))
+        add(FirstName, { FamilyId, FamilyRole: FamilyRole.Primary });
+      if (relatives.includes('child')) add('Child', { FamilyId, FamilyRole: FamilyRole.Child });
+      return add('Ann', relatives === 'nobody' ? {} : { FamilyId, FamilyRole: FamilyRole.Spouse });
+    };
+    const [first, second] = [entry(one.at), entry(one.with)];
+    const [gone, kept] = keepsFirst ? [second, first] : [first, second];
+    expect(await merge(gone.Id, kept.Id)).toBe('success');
+    const { Model } = (await admin.get(`Core/Member/MemberDashboard?id=${kept.Id}`)).ResultData;
+    const namesIn = (rows: { Name: string; IsCurrentMember: boolean }[]) =>
+      rows.flatMap(({ Name, IsCurrentMember }) => (IsCurrentMember ? [] : Name.split(' ')[0])).sort();
+    const sides = [namesIn(Model.FamilyMembers), namesIn(Model.RelatedFamilyMembers)];
+    // Of two husbands, the kept entry's stays.
+    expect(keepsFirst || one.related.length === 0 ? sides : sides.toReversed()).toEqual([one.family, one.related]);
+  }
 });
 
 test('a family that holds both records keeps its head', async () => {
@@ -133,4 +142,31 @@ test('a person who stands in two groups is merged once; relatives who share a nu
     found.map(({ Value }) => Value),
   );
   expect(trio.flatMap(({ Id }) => stored(Id)?.Email.toLowerCase() ?? [])).toEqual(['ann@twice.org']);
+});
+
+test('people with different birth dates are never proposed as one, nor merged through a third entry', async () => {
+  const FamilyId = newFamily();
+  const father = add('Tom', { FamilyId, FamilyRole: FamilyRole.Primary, Birthdate: '1960-05-06' });
+  const son = add('Tom', { FamilyId, FamilyRole: FamilyRole.Child, Birthdate: '1990-07-08', Mobile: '555 0177' });
+  const query = `mergeDuplicatesFilter=${MergeDuplicatesFilter.All}&excludeSameFamilyMembers=false`;
+  const search = async (): Promise<DuplicatesVm[]> => {
+    const found: DuplicatesVm[] = (await admin.get(`Core/Member/GetDuplicateMembers?${query}`)).ResultData;
+    return found.filter(({ Value }) => Value[0].Text.includes('Twice'));
+  };
+  expect(await search()).toEqual([]);
+
+  const twin = add('Tom', { Birthdate: '1990-07-08' });
+  const [{ Value }, ...others] = await search();
+  expect(Value.map(({ Id }) => Id)).toEqual([son.Id, twin.Id]);
+  expect(Value[0].Text).toMatch(/07\/08\/1990 - \u2068Child\u2069 - 555 0177$/);
+  expect(others).toEqual([]);
+
+  // Somebody who has the father's address and the son's number.
+  const both = add('T.', { Email: 'tom@twice.org', Mobile: '555 0177' });
+  service.store.save(people, { ...father, Email: 'tom@twice.org' });
+  const groups = (await search()).map((group) => group.Value);
+  expect(groups.filter((group) => group.some(({ Id }) => Id === both.Id))).toHaveLength(2);
+  expect((await admin.post('Core/Member/FixDuplicateMembers', groups)).Type).toBe('success');
+  const left = [father, son, twin, both].flatMap(({ Id }) => stored(Id) ?? []);
+  expect(left.map(({ Birthdate }) => Birthdate).sort()).toEqual(['1960-05-06', '1990-07-08']);
 });

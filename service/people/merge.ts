@@ -7,16 +7,16 @@ import { Controller, get, may, post, postLarge } from '../framework/method';
 import { movePersonRecords } from '../framework/person-fields';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
-import { findDuplicates } from './duplicates';
+import { findDuplicates, mayBeSame } from './duplicates';
 import { isAddressOf } from './entered-email';
-import { endIfAlone, keepRelated, relativesOf } from './family';
-import { checkOwnFamily, managesProfiles, OPENS_RECORD } from './member-fields';
+import { endIfAlone, isParent, keepRelated, relativesOf, withRelatives } from './family';
+import { checkOwnFamily, checkWaiting, managesProfiles, OPENS_RECORD } from './member-fields';
 import { mergedPerson } from './merged-person';
 import { fullName } from './names';
 import { emptyPerson } from './new-person';
 import { existingPerson } from './person-methods';
 import { people, Person } from './records';
-import { recordChanges } from './revisions';
+import { changesOfFamilies, hasChanges, recordRevision } from './revisions';
 
 const mayMerge = may(Constants.Security.Constructs.Members, Constants.Security.Permissions.Merge);
 
@@ -24,10 +24,6 @@ const texts = {
   merged: { en: 'People merged: {count}.', ar: 'عدد الأشخاص الذين تم دمجهم: {count}.' },
   same: { en: 'Please choose two different people.', ar: 'من فضلك اختر شخصين مختلفين.' },
   nobodyKept: { en: 'Please choose the person to keep.', ar: 'من فضلك اختر الشخص الذي تريد الاحتفاظ به.' },
-  waiting: {
-    en: 'One of these people waits for approval. Please accept or decline the request first.',
-    ar: 'أحد هؤلاء الأشخاص في انتظار الموافقة. من فضلك اقبل الطلب أو ارفضه أولًا.',
-  },
   twoAccounts: {
     en: '{name} is there twice with an account. Please remove one of the accounts first.',
     ar: 'يوجد {name} مرتين بحسابين. من فضلك احذف أحد الحسابين أولًا.',
@@ -56,7 +52,7 @@ export const mergeMethods: Controller = {
       if (!kept) throw new Refusal(texts.nobodyKept);
       for (const { Id } of group) {
         const [from, to] = [remaining(Id), remaining(kept.Id)];
-        if (from === to) continue;
+        if (from === to || !mayBeSame(existingPerson(call, from), existingPerson(call, to))) continue;
         merge(call, from, to);
         mergedInto.set(from, to);
       }
@@ -80,11 +76,12 @@ export function merge(call: Call, fromId: number, toId: number): void {
   const [from, to] = [existingPerson(call, fromId), existingPerson(call, toId)];
   const accounts = [from, to].flatMap(({ Id }) => store.naming(users, 'MemberId', Id));
   if (accounts.length > 1) throw new Refusal(texts.twoAccounts, { name: fullName(to.Name, churchService) });
-  if (from.IsPendingApproval !== to.IsPendingApproval) throw new Refusal(texts.waiting);
+  checkWaiting([from, to]);
   checkOwnFamily(call, [from, to]);
   // The user will read the other record, too. The office that keeps the profiles says who is who; it need not see gifts.
   const other = accounts[0]?.MemberId === from.Id ? to : from;
   if (accounts[0] && !isAddressOf(accounts[0], other) && !managesProfiles(call)) throw new Refusal(OPENS_RECORD);
+  const before = withRelatives(call, [to, from]);
   const after: Person = {
     ...mergedPerson(to, from, emptyPerson(store, churchService)),
     ...takeOverFamily(call, to, from),
@@ -92,7 +89,6 @@ export function merge(call: Call, fromId: number, toId: number): void {
     LastModifiedById: call.user.MemberId,
   };
   store.save(people, after);
-  recordChanges(call, 'update', to, after);
   movePersonRecords(store, from.Id, to.Id);
   store.remove(people, from.Id);
   for (const familyId of new Set([to.FamilyId, from.FamilyId])) {
@@ -100,13 +96,42 @@ export function merge(call: Call, fromId: number, toId: number): void {
     if (familyId === after.FamilyId) endIfAlone(call, familyId);
     else keepRelated(call, familyId, after.FamilyId!, [after]);
   }
+  const [own, ...others] = changesOfFamilies(
+    call,
+    before,
+    before.flatMap(({ Id }) => store.get(people, Id) ?? []),
+  );
+  recordRevision(call, 'update', [own, ...others.filter(hasChanges)]);
 }
 
-/** Nobody is in two families: where both have relatives, the kept person stays with their own. */
+/** What somebody is in a household. The highest place is the one that a merged person keeps. */
+enum Place {
+  none,
+  alone,
+  relative,
+  onlyParent,
+  parentOfTwo,
+}
+
+/**
+ * The person belongs to the household in which they are a parent, whichever record is kept, and a household without another
+ * parent comes along. Otherwise nobody moves, and the person is related to the other household.
+ */
 function takeOverFamily(call: Call, kept: Readonly<Person>, gone: Readonly<Person>): Partial<Person> {
-  const RelatedFamilyIds = [...new Set([...kept.RelatedFamilyIds, ...gone.RelatedFamilyIds])];
-  const isTakenOver =
-    gone.FamilyId === kept.FamilyId ? gone.FamilyRole === FamilyRole.Primary : relativesOf(call, kept.FamilyId).length < 2;
-  if (!gone.FamilyId || !isTakenOver) return { RelatedFamilyIds };
-  return { RelatedFamilyIds, FamilyId: gone.FamilyId, FamilyRole: gone.FamilyRole };
+  const others = (one: Readonly<Person>) => relativesOf(call, one.FamilyId).filter(({ Id }) => Id !== kept.Id && Id !== gone.Id);
+  const placeOf = (one: Readonly<Person>) => {
+    if (!one.FamilyId) return Place.none;
+    if (others(one).length === 0) return Place.alone;
+    if (!isParent(one)) return Place.relative;
+    return others(one).some(isParent) ? Place.parentOfTwo : Place.onlyParent;
+  };
+  const isHead = gone.FamilyId === kept.FamilyId && gone.FamilyRole === FamilyRole.Primary;
+  const [home, left] = isHead || placeOf(gone) > placeOf(kept) ? [gone, kept] : [kept, gone];
+  if (placeOf(left) === Place.onlyParent)
+    for (const one of others(left)) call.store.save(people, { ...one, FamilyId: home.FamilyId });
+  return {
+    FamilyId: home.FamilyId,
+    FamilyRole: home.FamilyRole,
+    RelatedFamilyIds: [...new Set([...kept.RelatedFamilyIds, ...gone.RelatedFamilyIds])],
+  };
 }

@@ -42,6 +42,40 @@ test('a run moves everybody one group on, however the rules follow each other', 
   expect([LastRun.LastRunBy.Key, SetupGroupsList[0].ToGroup.Value]).toEqual([personOf('admin'), 'Youth Group']);
 });
 
+test('a person moved from the church to one of its ministries stays in the others, with their groups', async () => {
+  const named = (name: string) => service.store.find(churchServices, (one) => one.Name === name)!;
+  const [church, youth] = [named('Grace Church'), named('Youth Ministry')];
+  const { Id: _, ...ministry } = youth;
+  const music = service.store.add(churchServices, { ...ministry, Name: 'Music' });
+  const choir = service.store.add(groups, { ...service.store.all(groups)[0], ChurchServiceId: music.Id });
+  const person = service.store.find(people, (one) => one.HomeChurchId === church.Id)!;
+  service.store.save(people, { ...person, ChurchServiceIds: [church.Id, music.Id], GroupIds: [choir.Id] });
+  await admin.post(`${church.Id}/Core/Member/ListMembers`, {
+    OperationType: BulkOperationType.Move,
+    SelectedOrExcludedIds: [person.Id],
+    ExtraInfo: JSON.stringify({ data: { churchServiceId: youth.Id, churchServiceGroupId: 0 } }),
+  });
+  const { ChurchServiceIds, GroupIds } = stored(person.Id);
+  expect([ChurchServiceIds.toSorted(), GroupIds]).toEqual([[church.Id, music.Id, youth.Id].toSorted(), [choir.Id]]);
+});
+
+test('a run moves nobody once there are other rules than those that were asked about', async () => {
+  const [school, youth, choir] = [idOf('Sunday School'), idOf('Youth Group'), idOf('Choir')];
+  const rule = (FromGroupId: number, ToGroupId: number) =>
+    admin.post('Core/TransferPeople/AddTransferPeopleSetupGroup', { FromGroupId, ToGroupId });
+  const RuleIds = [(await rule(school, youth)).ResultData];
+  const before = service.store.all(people).map(({ GroupIds }) => GroupIds);
+  await rule(youth, choir);
+  const run = () => admin.post('Core/TransferPeople/RunTransferPeopleSetup', { RuleIds });
+  expect([(await run()).Type, service.store.all(people).map(({ GroupIds }) => GroupIds)]).toEqual(['error', before]);
+  RuleIds.push(
+    ...(await admin.get('Core/TransferPeople/GetTransferPeopleSetup')).ResultData.SetupGroupsList.map((one: any) => one.Id).slice(
+      1,
+    ),
+  );
+  expect((await run()).Type).toBe('success');
+});
+
 test('a person moved to another church service leaves the old one with its groups', async () => {
   const named = (name: string) => service.store.find(churchServices, (one) => one.Name === name)!;
   const [diocese, mark, mary] = ['Diocese of Riverside', 'St. Mark', 'St. Mary'].map(named);

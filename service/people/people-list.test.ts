@@ -171,6 +171,9 @@ test('a search for parents stays among the people of the list, and so does what 
   const youth = `${named('Youth Ministry').Id}/${LIST}`;
   const parents = { IsAdvancedSearch: true, FamilySearchType: FamilySearchType.Parents, SelectAll: true };
   const leader = await TestClient.signedIn(service, 'leader');
+  const child = service.store.find(people, (one) => one.FamilyRole === FamilyRole.Child)!;
+  const parent = service.store.find(people, (one) => one.FamilyId === child.FamilyId && one.FamilyRole === FamilyRole.Primary)!;
+  for (const one of [child, parent]) service.store.save(people, { ...one, GroupIds: leadership().GroupIds });
   const found = idsOf(await list(leader, parents));
   expect(found.length).toBeGreaterThan(0);
   expect(idsOf(await list(leader))).toEqual(expect.arrayContaining(found));
@@ -207,6 +210,31 @@ test('a message to a whole group reaches its leader, unless the leader was untic
   expect(await reached(LIST, [])).toBe(true);
   expect(await reached(LIST, [personOf('leader')])).toBe(false);
   expect(await reached(`${named('St. Mark').Id}/${LIST}`, [])).toBe(false);
+});
+
+test('a letter to the parents goes to those of the children chosen, and to the leader of their group', async () => {
+  const [group] = leadership().GroupIds;
+  const child = service.store.find(people, (one) => one.FamilyRole === FamilyRole.Child)!;
+  const parents = service.store
+    .all(people)
+    .filter((one) => one.FamilyId === child.FamilyId && [FamilyRole.Primary, FamilyRole.Spouse].includes(one.FamilyRole));
+  const senior = service.store.find(people, (one) => one.FamilyRole === FamilyRole.Spouse && one.FamilyId !== child.FamilyId)!;
+  for (const one of parents) service.store.save(people, { ...one, Email: `p${one.Id}@example.org`, UnsubscribeEmails: false });
+  for (const one of service.store.all(people)) {
+    const GroupIds = [child.Id, senior.Id].includes(one.Id) ? [group] : [];
+    service.store.save(people, { ...one, GroupIds });
+  }
+  const { ResultData } = await admin.post(LIST, {
+    IsAdvancedSearch: true,
+    Groups: [group],
+    GroupSearchType: GroupSearchType.In,
+    GroupIdToIncludeLeaders: group,
+    OperationType: CommunicateByEmail,
+    CommunicateWith: FamilySearchType.Parents,
+    SelectAll: true,
+  });
+  const expected = [...parents.map(({ Id }) => Id), personOf('leader')].map((id) => `m-${id}`);
+  expect(ResultData.MembersList.map(({ Id }: { Id: string }) => Id).toSorted()).toEqual([...new Set(expected)].toSorted());
 });
 
 test('the people of a text message come without their numbers where these are hidden', async () => {

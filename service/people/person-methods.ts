@@ -10,6 +10,7 @@ import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { accountManagement } from './account-management';
 import { groupList } from './choice-lists';
+import { fixedItems } from './family';
 import { availableHomeChurches, changeHomeChurch, homeChurchHistory, homeChurchReport, homeChurchRequest } from './home-church';
 import { addedTo, archive, changePeople, deletePeople, removeFromService, restore } from './list-changes';
 import { memberVm, newMemberVm } from './member-record';
@@ -37,7 +38,9 @@ export const personMethods: Controller = {
 
   Edit: get(members(Permissions.Read), (call) => {
     const person = findPerson(call, call.id);
-    return person ? memberVm(call, person) : newMemberVm(call);
+    if (!person) return newMemberVm(call);
+    const { Model, ...lists } = memberVm(call, person);
+    return { ...lists, Model: { ...Model, FamilyMembers: fixedItems(call, Model.FamilyMembers) } };
   }),
 
   MemberDashboard: get(members(Permissions.Read), (call) => {

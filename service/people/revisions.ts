@@ -10,6 +10,7 @@ import { personFields } from '../framework/person-fields';
 import * as is from '../framework/schema';
 import { kind, Store, Stored } from '../framework/store';
 import { Text } from '../framework/text';
+import { byFamilyRole, roleText } from './family';
 import { fieldParts, SystemField } from './field-parts';
 import { fieldText, valueText } from './field-text';
 import { fieldConfigurations } from './member-fields';
@@ -24,6 +25,8 @@ const GONE: Text = { en: 'Deleted person', ar: 'شخص محذوف' };
 /** Behind a number or an address that may not be written to. */
 const NO_MESSAGES: Text = { en: '(no messages)', ar: '(بدون رسائل)' };
 const DAY = /^\d{4}-\d\d-\d\d$/;
+
+const FAMILY = 'FamilyMember' satisfies SystemField;
 
 interface FieldChange {
   /** The name that the revision dialog looks the field up by. */
@@ -67,7 +70,9 @@ personFields(
       const own = revision.Members.find((one) => one.MemberId === MemberId);
       if (!own || !hasChanges(own)) return undefined;
       const blank = { MemberId, MainFields: [], CustomFields: [] };
-      return { ...revision, Members: revision.Members.map((one) => (one === own ? blank : one)) };
+      // Whoever was in their family has an entry that names them.
+      const unnamed = (one: MemberChanges) => ({ ...one, MainFields: one.MainFields.filter(({ Field }) => Field !== FAMILY) });
+      return { ...revision, Members: revision.Members.map((one) => (one === own ? blank : unnamed(one))) };
     },
   },
 );
@@ -129,6 +134,33 @@ export function changesOf(call: Call, before: Readonly<Person> | undefined, afte
       }))
       .filter(isChange),
   };
+}
+
+/** The changes of several people at once, given with all their relatives; who belongs together is one of them. */
+export function changesOfFamilies(
+  call: Call,
+  before: readonly Readonly<Person>[],
+  after: readonly Readonly<Person>[],
+): MemberChanges[] {
+  return after.map((person) => {
+    const known = before.find(({ Id }) => Id === person.Id);
+    const changes = changesOf(call, known, person);
+    const [was, is] = [familyIn(before, known), familyIn(after, person)];
+    const rolesIn = (family: readonly Readonly<Person>[]) => family.map((one) => `${one.Id} ${one.FamilyRole}`).join();
+    if (rolesIn(was) === rolesIn(is)) return changes;
+    const texts = { OldValue: familyText(call, was), NewValue: familyText(call, is) };
+    return { ...changes, MainFields: [...changes.MainFields, { Field: FAMILY, PropertyName: FAMILY, ...texts }] };
+  });
+}
+
+/** Nobody is a family alone. */
+function familyIn(everybody: readonly Readonly<Person>[], person: Readonly<Person> | undefined): Readonly<Person>[] {
+  const family = person?.FamilyId ? everybody.filter(({ FamilyId }) => FamilyId === person.FamilyId) : [];
+  return family.length > 1 ? family.sort((a, b) => byFamilyRole(a, b) || a.Id - b.Id) : [];
+}
+
+function familyText(call: Call, family: readonly Readonly<Person>[]): string {
+  return family.map((one) => `${fullName(one.Name, call.churchService)} (${roleText(call, one)})`).join(', ');
 }
 
 export const auditLogsController: Controller = {

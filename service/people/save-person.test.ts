@@ -94,7 +94,7 @@ test('a relative gets only those parts of a new address that the sender may chan
   expect(stored(relative.Id).Address).toMatchObject({ AddressLine: '9 New Street', ZipCode: '22031' });
 });
 
-test('who is taken out of a family of two leaves nobody a family alone', async () => {
+test('who is taken out of a family of two leaves no family, and each stays related to the other', async () => {
   const first = await admin.post('Core/Member/Create', {
     Name: { FirstName: 'Noah', SecondName: 'Stone' },
     FamilyMembers: [
@@ -103,9 +103,19 @@ test('who is taken out of a family of two leaves nobody a family alone', async (
     ],
   });
   const [noah, ruth] = family(stored(first.ResultData.Key));
+  const countFamilies = async () => (await admin.get('Core/Report/ListMembersCount')).ResultData.Data[0].Families;
+  const families = await countFamilies();
   const { Model } = (await admin.get(`Core/Member/Edit?id=${noah.Id}`)).ResultData;
   await admin.post('Core/Member/Update', { ...Model, FamilyMembers: Model.FamilyMembers.slice(0, 1) });
-  for (const { Id } of [noah, ruth]) expect(stored(Id)).toMatchObject({ FamilyId: null, FamilyRole: FamilyRole.NotInFamily });
+  for (const [one, other] of [
+    [noah, ruth],
+    [ruth, noah],
+  ]) {
+    const shown = (await admin.get(`Core/Member/Edit?id=${one.Id}`)).ResultData.Model;
+    expect(shown).toMatchObject({ FamilyMembers: [], RelatedFamilyMembers: [{ MemberId: other.Id }] });
+    expect(stored(one.Id).FamilyRole).toBe(FamilyRole.NotInFamily);
+  }
+  expect(await countFamilies()).toBe(families - 1);
 });
 
 test.each([

@@ -7,16 +7,16 @@ import { Text } from '../framework/text';
 import { photoPath } from '../shared/photo';
 import { groupList } from './choice-lists';
 import { enteredEmail, tellOldEmail } from './entered-email';
-import { relativesOf, saveFamily, saveRelated, shareWithFamily } from './family';
+import { relativesOf, saveFamily, saveRelated, shareWithFamily, withRelatives } from './family';
 import { addressFields, copyField, SystemField } from './field-parts';
 import { chosen } from './lookups';
-import { checkOwnFamily, fieldConfigurations, isOfContacts } from './member-fields';
+import { checkOwnFamily, checkWaiting, fieldConfigurations, isOfContacts } from './member-fields';
 import { View } from './member-record';
 import { emptyPerson } from './new-person';
 import { fieldIds, mergeValues } from './own-fields';
 import { sentFiles } from './person-files';
 import { HomeAddress, people, Person } from './records';
-import { changesOf, hasChanges, recordRevision, RevisionAction } from './revisions';
+import { changesOfFamilies, hasChanges, recordRevision, RevisionAction } from './revisions';
 import { isInScope } from './scope';
 import { SentPerson } from './sent-person';
 
@@ -37,22 +37,24 @@ const texts = {
 
 /** Stores a new person, with the relatives that were added in the same form. */
 export function createPerson(call: Call, sent: SentPerson, view: View = 'staff'): Person {
-  const before = storedRelatives(call, sent);
+  const known = storedRelatives(call, sent);
+  const before = withRelatives(call, known);
   const person = addPerson(call, sent, view);
   // A family that registers itself has no rights yet.
-  if (view === 'profile' || mayChange(call, 'FamilyMember', view, true)) saveRelatives(call, person, sent, view, before);
+  if (view === 'profile' || mayChange(call, 'FamilyMember', view, true)) saveRelatives(call, person, sent, view, known);
   return recorded(call, 'create', person.Id, before);
 }
 
 /** Changes what the sender may change and keeps everything else. */
 export function updatePerson(call: Call, sent: SentPerson, stored: Person, view: View): Person {
-  const before = [stored, ...relativesOf(call, stored.FamilyId), ...storedRelatives(call, sent, stored)];
+  const known = [stored, ...relativesOf(call, stored.FamilyId), ...storedRelatives(call, sent, stored)];
+  const before = withRelatives(call, known);
   const saved = () => call.store.get(people, stored.Id)!;
   call.store.save(people, { ...valuesToStore(call, sent, stored, view), Id: stored.Id });
   if (saved().UnconfirmedEmail) tellOldEmail(call, stored.Email, saved().Email);
   if (mayChange(call, 'FamilyMember', view)) {
     if (sent.RelatedFamilyMembers) saveRelated(call, saved(), sent.RelatedFamilyMembers);
-    saveRelatives(call, saved(), sent, view, before);
+    saveRelatives(call, saved(), sent, view, known);
     // Nothing empty goes to the family.
     const { Telephone, Address } = saved();
     const shared = [
@@ -80,17 +82,10 @@ function addPerson(call: Call, sent: SentPerson, view: View): Person {
 /** One save is one revision: of the person, and of the relatives whom it added or changed. */
 function recorded(call: Call, action: RevisionAction, id: number, before: Readonly<Person>[]): Person {
   const person = call.store.get(people, id)!;
-  const changes = (one: Readonly<Person>) =>
-    changesOf(
-      call,
-      before.find(({ Id }) => Id === one.Id),
-      one,
-    );
-  const ofRelatives = relativesOf(call, person.FamilyId)
-    .filter(({ Id }) => Id !== id)
-    .map(changes)
-    .filter(hasChanges);
-  recordRevision(call, action, [changes(person), ...ofRelatives]);
+  const touched = new Set([id, ...[...relativesOf(call, person.FamilyId), ...before].map((one) => one.Id)]);
+  const after = [...touched].map((one) => call.store.get(people, one)!);
+  const [own, ...others] = changesOfFamilies(call, before, after);
+  recordRevision(call, action, [own, ...others.filter(hasChanges)]);
   return person;
 }
 
@@ -112,7 +107,10 @@ function saveRelatives(call: Call, person: Person, sent: SentPerson, view: View,
     ({ Id, FamilyId }) => Id !== person.Id && (!FamilyId || FamilyId !== person.FamilyId),
   );
   if (!joining.every((one) => mayLink(call, one, view))) throw new NotAllowed();
-  if (joining.length > 0) checkOwnFamily(call, known);
+  if (joining.length > 0) {
+    checkWaiting([person, ...known]);
+    checkOwnFamily(call, known);
+  }
   saveFamily(call, person, rowsOf(call, sent, person), (member) => {
     if (view === 'staff' && !call.may(Constructs.Members, Permissions.Add)) throw new NotAllowed();
     // Whoever waits for approval brings nobody in past it.

@@ -5,6 +5,7 @@ import { accountOf, withDescendants } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
+import { LIST_CHANGED } from '../framework/lists';
 import { Controller, get, may, post } from '../framework/method';
 import { personFields } from '../framework/person-fields';
 import * as is from '../framework/schema';
@@ -41,6 +42,9 @@ const texts = {
   deleted: { en: 'The transfer was deleted.', ar: 'تم حذف النقل.' },
   done: { en: 'People moved: {count}.', ar: 'عدد الأشخاص الذين تم نقلهم: {count}.' },
 } satisfies Record<string, Text>;
+
+/** The rules that the user was asked about. */
+const shownRules = is.partial({ RuleIds: is.ids });
 
 const mayTransfer = may(Constructs.Groups, Permissions.Edit);
 
@@ -95,6 +99,8 @@ export const transferPeopleController: Controller = {
   RunTransferPeopleSetup: post(mayTransfer, (call) => {
     const { store, churchService, user } = call;
     const toRun = ownRules(call);
+    const { RuleIds } = call.read(shownRules);
+    if (RuleIds && String(RuleIds.toSorted()) !== String(toRun.map(({ Id }) => Id).toSorted())) throw new Refusal(LIST_CHANGED);
     const rulesFor = (person: Readonly<Person>) => toRun.filter((rule) => person.GroupIds.includes(rule.FromGroupId));
     const moving = store.all(people).filter((person) => !person.IsDeleted && rulesFor(person).length > 0);
     const changes = (person: Readonly<Person>) => {

@@ -9,6 +9,7 @@ import { page, unpaged } from '../framework/lists';
 import { Controller, download, get } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
+import { countFamilies } from '../people/family';
 import { readableFields } from '../people/member-fields';
 import { areas } from '../people/places';
 import { currentPeople } from '../people/scope';
@@ -70,7 +71,7 @@ function ministryCounts({ store, user, churchService, today }: Call): PeopleCoun
         Ministry: access.churchService.Name,
         PhotoPath: access.churchService.PhotoPath,
         Members: found.length,
-        Families: new Set(found.map(({ FamilyId }) => FamilyId).filter(Boolean)).size,
+        Families: countFamilies({ store }, found),
         MembersThisMonth: found.filter(({ CreatedOn }) => dayText(new Date(CreatedOn)).startsWith(month)).length,
       };
     })

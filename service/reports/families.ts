@@ -7,7 +7,7 @@ import * as is from '../framework/schema';
 import { dayCell } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { placeLine } from '../people/address-text';
-import { byFamilyRole } from '../people/family';
+import { byFamilyRole, relativesOf, roleText } from '../people/family';
 import { filtered } from '../people/filter';
 import { mapPeople } from '../people/list-recipients';
 import { readableFields } from '../people/member-fields';
@@ -26,15 +26,6 @@ const texts = {
   families: { en: 'Families', ar: 'الأسر' },
   households: { en: 'Households', ar: 'عناوين الأسر' },
 } satisfies Record<string, Text>;
-
-const roleNames: Partial<Record<FamilyRole, Text>> = {
-  [FamilyRole.GrandParent]: { en: 'Grandparent', ar: 'جد / جدة' },
-  [FamilyRole.Primary]: { en: 'Primary', ar: 'رب الأسرة' },
-  [FamilyRole.Spouse]: { en: 'Spouse', ar: 'زوج / زوجة' },
-  [FamilyRole.Child]: { en: 'Child', ar: 'ابن / ابنة' },
-  [FamilyRole.Sibling]: { en: 'Sibling', ar: 'أخ / أخت' },
-  [FamilyRole.Other]: { en: 'Other', ar: 'قريب آخر' },
-};
 
 const householdColumns: SheetColumn<HouseholdVm>[] = [
   [headings.name, (row) => row.Name],
@@ -62,12 +53,12 @@ export const familyMethods: Controller = {
     const toRow = familyMemberRow(call);
     const rows = families(call).flatMap((family) => {
       const members = family.map(toRow);
-      return members.map((member) => ({ ...member, Family: members[0].MemberName, role: roleNames[member.FamilyRole] }));
+      return members.map((member) => ({ ...member, Family: members[0].MemberName }));
     });
     const columns: SheetColumn<(typeof rows)[number]>[] = [
       [{ en: 'Family', ar: 'الأسرة' }, (row) => row.Family],
       [headings.name, (row) => row.MemberName],
-      [{ en: 'Family Role', ar: 'صلة القرابة' }, ({ role }) => role && call.say(role)],
+      [{ en: 'Family Role', ar: 'صلة القرابة' }, (row) => roleText(call, row)],
       [{ en: 'Birthdate', ar: 'تاريخ الميلاد' }, (row) => dayCell(row.Birthdate)],
       [{ en: 'Anniversary', ar: 'تاريخ الزواج' }, (row) => dayCell(row.MarriageDate)],
     ];
@@ -98,7 +89,7 @@ function households(call: Call): Household[] {
 }
 
 function families(call: Call): Household[] {
-  return households(call).filter(([head]) => head.FamilyId !== null);
+  return households(call).filter(([head]) => relativesOf(call, head.FamilyId).length > 1);
 }
 
 function familyMemberRow(call: Call) {

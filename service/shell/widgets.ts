@@ -8,6 +8,7 @@ import { may, Right } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { groupList } from '../people/choice-lists';
+import { countFamilies } from '../people/family';
 import { SystemField } from '../people/field-parts';
 import { readableFields } from '../people/member-fields';
 import { Person } from '../people/records';
@@ -97,7 +98,7 @@ const widgets: Record<string, Widget> = {
     text: IN_ALL,
     right: mayReport,
     page: () => Report.family,
-    count: (everybody) => new Set(everybody.map((person) => person.FamilyId).filter(Boolean)).size,
+    count: (everybody, call) => countFamilies(call, everybody),
   },
 };
 

@@ -1,12 +1,11 @@
 import type { TemplateField } from '@app/volunteers/records/volunteer-records';
-import { dateFormats } from '../admin/application-settings';
 import { churchAddress } from '../admin/site';
 import { placeholderFields } from '../communication/placeholders';
 import { spokenTime } from '../events/occurrence-card';
 import { dayOf, Occurrence } from '../events/occurrences';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
-import { writtenDay } from '../framework/days';
+import { dayInWords } from '../framework/days';
 import { escapeHtml, Text } from '../framework/text';
 import { Volunteer } from './records';
 import { Roster } from './roster';
@@ -70,6 +69,6 @@ export function checkWords({ Subject, Body }: { Subject: string; Body: string })
 }
 
 function whenText(call: Call, { event, StartsOn }: Occurrence): string {
-  const day = writtenDay(dayOf(StartsOn), dateFormats[call.churchService.DateFormatMode]);
+  const day = dayInWords(dayOf(StartsOn), call.language);
   return event.IsAllDay ? day : `${day} ${spokenTime(call, StartsOn)}`;
 }

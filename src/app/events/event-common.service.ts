@@ -33,9 +33,9 @@ export class EventCommonService extends BaseApiService {
     return this.getResultData('InitializeBookingPage', query, { displayBlockUI: searchText === undefined });
   }
 
-  /** Nothing when it was refused. */
-  createBooking(request: BookingRequest): Observable<CreateBookingResult | null> {
-    return this.postResultData('CreateBooking', request);
+  /** Its message is for the page to show: a refusal stays until the next try. */
+  createBooking(request: BookingRequest): Observable<JsonActionResult<CreateBookingResult | null>> {
+    return this.postResult('CreateBooking', request, { displayNotification: false });
   }
 
   getBookingDetails(scrambledId: string): Observable<BookingDetailsVm | null> {

@@ -8,5 +8,11 @@ export { staticCardControls } from './cards/card-palette';
 export type * from './cards/card-records';
 export type { CardControl, CardValue } from './cards/card-value';
 export { DashboardBuilderService } from './cards/dashboard-builder.service';
-export { cardControlsOf, getCardVisibilityIcon, mapControlToPageCard, socialLinksOf } from './cards/page-card-mapper';
+export {
+  cardControlsOf,
+  editedCardsOf,
+  getCardVisibilityIcon,
+  mapControlToPageCard,
+  socialLinksOf,
+} from './cards/page-card-mapper';
 export { webAddress } from './cards/card-addresses';

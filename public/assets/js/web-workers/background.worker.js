@@ -21,9 +21,10 @@ async function call({ method, url, headers, body }) {
   }
   try {
     const response = await answer;
+    if (response.status === 401) return { ...failure('Fetch: status 401'), DebugMessage: 'signedOut' };
     const result = await response.json();
-    // A refusal may come as JSON too. Only a result record says how the task ended, and not one about the sign-in.
-    if (!result || !result.Type || response.status === 401) throw new Error('status ' + response.status);
+    // A refusal may come as JSON too. Only a result record says how the task ended.
+    if (!result || !result.Type) throw new Error('status ' + response.status);
     return result;
   } catch (error) {
     return failure('Fetch: ' + error.message);

@@ -1,5 +1,5 @@
 import { DestroyRef, inject } from '@angular/core';
-import { EMPTY, type Subscription, switchMap } from 'rxjs';
+import { EMPTY, map, type Subscription, switchMap } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseManager } from '@app/core/base/base-manager';
 import { withOwnChanges } from '@app/core/base/own-changes';
@@ -11,7 +11,7 @@ import { TranslateService } from '@app/core/translate/translate.service';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { ManageUserRolesComponent } from './manage-user-roles.component';
-import { assignPermissionOrder, permissionOf, permissionsChanged } from './permission-rules';
+import { assignPermissionOrder, permissionOf, permissionsChanged, prepareConstruct } from './permission-rules';
 import { RoleService } from './role.service';
 import type { RoleDto } from './role-records';
 
@@ -52,11 +52,10 @@ export class ManageUserRoleManager extends BaseManager<ManageUserRolesComponent>
     const { name, enableCustomFieldsSecurity } = form.getRawValue();
     Object.assign(role, { Name: name.trim(), EnableCustomFieldsSecurity: enableCustomFieldsSecurity });
     model.isRoleNameExist = false;
-    const update = this.service
-      .getRoleDetailsById(role.Id)
-      .pipe(
-        switchMap((stored) => this.service.updateRole(withOwnChanges(this.opened!, role, stored ?? role, ['Slug', 'FieldKey']))),
-      );
+    const update = this.service.getRoleDetailsById(role.Id).pipe(
+      map((stored) => (stored ? withOwnChanges(this.opened!, role, this.asShown(stored), ['Slug', 'FieldKey']) : role)),
+      switchMap((sent) => this.service.updateRole(sent)),
+    );
     this.requests.save(model.isNew ? this.create(role) : update, () => {
       if (role.RoleType === RoleType.MemberAccessRole) this.globals.myProfileFieldsPermissionsViewModel = null;
       this.changed();
@@ -97,10 +96,7 @@ export class ManageUserRoleManager extends BaseManager<ManageUserRolesComponent>
       if (add) add.Name = this.translate.instant('usersRoles.addEditPermissionLbl');
     }
     model.isMemberAccessRole = role.RoleType === RoleType.MemberAccessRole;
-    if (model.isMemberAccessRole) {
-      form.controls.name.disable();
-      this.fitToRegistration(role);
-    }
+    if (model.isMemberAccessRole) form.controls.name.disable();
     model.directoryFields = role.MemberFields.filter((field) => !field.IsHiddenFromDirectory);
     model.isRoleTypeVisible = model.roleTypes.some(({ Key }) => Key === role.RoleType);
     form.setValue({ name: role.Name, enableCustomFieldsSecurity: role.EnableCustomFieldsSecurity, roleType: role.RoleType });
@@ -117,9 +113,18 @@ export class ManageUserRoleManager extends BaseManager<ManageUserRolesComponent>
   }
 
   private show(role: RoleDto): void {
-    for (const construct of role.Constructs) permissionsChanged(role, construct);
-    for (const field of role.MemberFields) assignPermissionOrder(field.Permissions);
-    this.view.model.roleDto = role;
+    this.view.model.roleDto = this.asShown(role);
     this.opened = objectDeepCopy(role);
+  }
+
+  /** A box that a rule has emptied is stored empty, too; so the stored role goes through the same rules before it is sent back. */
+  private asShown(role: RoleDto): RoleDto {
+    if (role.RoleType === RoleType.MemberAccessRole) this.fitToRegistration(role);
+    for (const construct of role.Constructs) {
+      prepareConstruct(construct);
+      permissionsChanged(role, construct);
+    }
+    for (const field of role.MemberFields) assignPermissionOrder(field.Permissions);
+    return role;
   }
 }

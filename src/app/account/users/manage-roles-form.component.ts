@@ -13,7 +13,6 @@ import { Validators } from '@angular/forms';
 import type { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { finalize, switchMap } from 'rxjs';
-import { withOwnChanges } from '@app/core/base/own-changes';
 import type { KeyValue } from '@app/core/data/key-value';
 import { RoleType } from '@app/core/enums/enums';
 import { ConfirmTemplateComponent } from '@app/shared/dialogs/confirm-template.component';
@@ -22,6 +21,7 @@ import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { RoleTypeComponent } from '../roles/role-type.component';
+import { ownRole } from './own-role';
 import { RoleChoice } from './role-choice';
 import { RoleChoiceComponent } from './role-choice.component';
 import type { UserRoleDto, UserRolesDetailsVm } from './user-records';
@@ -90,20 +90,17 @@ export class ManageRolesFormComponent implements OnInit {
 
   protected save(): void {
     if (!this.choice.validate()) return;
-    const { ServiceId, SecurityRoleId, Groups } = this.choice.value;
+    const { ServiceId, ...chosen } = this.choice.value;
     const change = {
+      ...chosen,
       ServiceId: ServiceId!,
-      SecurityRoleId: SecurityRoleId!,
-      Groups,
       UserId: this.userId,
       SecurityUserRoleId: this.role?.SecurityUserRoleId ?? 0,
     };
     const update = this.service.getUserRolesDetails(this.userId).pipe(
       switchMap((stored) => {
-        const { Groups: now } = stored?.UserRoles?.find((one) => one.SecurityUserRoleId === change.SecurityUserRoleId) ?? {};
-        // Whoever leads no group any more has none.
-        const merged = Groups.length ? withOwnChanges(this.role!.Groups, Groups, now ?? Groups, ['Key']) : Groups;
-        return this.service.addUpdateUserRole({ ...change, Groups: merged });
+        const now = stored?.UserRoles?.find((one) => one.SecurityUserRoleId === change.SecurityUserRoleId);
+        return this.service.addUpdateUserRole({ ...change, ...ownRole(this.role!, chosen, now ?? chosen) });
       }),
     );
     this.requests.save(this.role ? update : this.service.addUpdateUserRole(change), ({ ResultData }) => {

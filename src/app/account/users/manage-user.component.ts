@@ -57,13 +57,22 @@ export class ManageUserComponent implements ModalPage, OnInit {
     memberId: 0,
     /** Stays right while it is unchanged, whatever new ones have to look like. */
     storedUserName: undefined as string | undefined,
+    storedEmail: '',
+    /** Of users who have never signed in: the address, as typed so far, that their invitation goes to. */
+    invitedAt: undefined as string | undefined,
     /** Of users who edit themselves: the names they sign in with. */
     own: undefined as Pick<UserDto, 'Email' | 'UserName'> | undefined,
     found: 'unasked' as Found,
   };
   readonly form = inject(NonNullableFormBuilder).group({
     Email: '',
-    UserName: ['', (field: AbstractControl) => (field.value === this.model.storedUserName ? null : checkUserName(field))],
+    UserName: [
+      '',
+      (field: AbstractControl) => {
+        const { storedUserName, invitedAt } = this.model;
+        return field.value && [storedUserName, invitedAt].includes(field.value) ? null : checkUserName(field);
+      },
+    ],
     FirstName: ['', Validators.requiredValidators],
     SecondName: ['', Validators.requiredValidators],
     Mobile: ['', Validators.mobileValidators],
@@ -151,8 +160,21 @@ export class ManageUserComponent implements ModalPage, OnInit {
       Object.assign(model, { found: 'unasked', memberId: 0 });
       form.patchValue({ UserName: Email });
     }
+    if (model.invitedAt !== undefined) this.inviteAt(Email);
     if (!model.isEmailRequired && !Email) this.generatePassword(false);
     this.applyRules();
+  }
+
+  /** Whoever was invited at a wrong address knows neither it nor their user name, and has to hear of both. */
+  private inviteAt(Email: string): void {
+    const { model, form } = this;
+    const { UserName, GeneratePasswordFlag } = form.controls;
+    const before = model.invitedAt;
+    model.invitedAt = Email;
+    if (UserName.value === before) form.patchValue({ UserName: Email });
+    const isOther = Email !== model.storedEmail;
+    if (isOther !== (before !== model.storedEmail))
+      form.patchValue({ SendAccountInformationFlag: isOther || GeneratePasswordFlag.value });
   }
 
   protected generatePassword(isOn: boolean): void {

@@ -1,15 +1,16 @@
 import { DestroyRef, inject } from '@angular/core';
-import { finalize, map, type Observable, type Subscription, switchMap } from 'rxjs';
+import { finalize, map, type Observable, of, type Subscription, switchMap, tap } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseManager } from '@app/core/base/base-manager';
 import { withOwnChanges } from '@app/core/base/own-changes';
-import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { quietly } from '@app/core/data/failures';
 import { Globals } from '@app/core/state/globals';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { withRefreshToken } from '../password/with-refresh-token';
 import { currentServiceId } from './current-service-id';
 import type { ManageUserComponent } from './manage-user.component';
+import { ownRole } from './own-role';
 import { RoleChoice } from './role-choice';
 import type { EditUserVm, NewUserEmailVm, UserDto } from './user-records';
 import { UsersService } from './users.service';
@@ -21,7 +22,8 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
   private readonly service = inject(UsersService);
   private readonly hub = inject(ModalCommunication);
   private isSearching = false;
-  private opened = { id: 0, groups: null as UserDto['Groups'] };
+  private opened?: { id: number; user: UserDto };
+  private unanswered?: { typed: string; sent: UserDto };
   private search?: Subscription;
 
   constructor(view: ManageUserComponent, screen: DestroyRef) {
@@ -70,20 +72,29 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
         unanswered: 'communication.mayHaveGoneOut',
       });
     }
-    const request = model.isUserEditMode
-      ? withRefreshToken((RefreshToken) => this.update({ ...user, RefreshToken }))
-      : this.service.createUser(user);
-    this.requests.save(request, () => this.saved(user));
+    if (!model.isUserEditMode) return this.requests.save(this.service.createUser(user), () => this.saved(user));
+    let sent = user;
+    const update = this.merged(user).pipe(
+      switchMap((merged) => this.service.updateUser((sent = merged))),
+      tap(() => (this.unanswered = undefined)),
+    );
+    this.requests.save(update, () => this.saved(sent));
   }
 
-  /** A group that the user was given elsewhere meanwhile stays. Whoever leads no group any more has none. */
-  private update(user: UserDto): Observable<JsonActionResult> {
-    if (!user.Groups?.length) return this.service.updateUser(user);
-    return this.service.editUser(this.opened.id, true).pipe(
-      map((stored) => stored?.UserDto.Groups ?? user.Groups),
-      switchMap((now) =>
-        this.service.updateUser({ ...user, Groups: withOwnChanges(this.opened.groups, user.Groups, now, ['Key']) }),
-      ),
+  /** The user as they are stored now, with what was changed here. */
+  private merged(user: UserDto): Observable<UserDto> {
+    const { unanswered, opened } = this;
+    const typed = JSON.stringify(user);
+    // After a lost answer the same goes once more: if others have changed the user since, the mail would go out twice.
+    if (user.SendAccountInformationFlag && unanswered?.typed === typed) return of(unanswered.sent);
+    return this.service.editUser(opened!.id, true).pipe(
+      map((stored) => stored?.UserDto ?? user),
+      map((now) => ({
+        ...withOwnChanges(opened!.user, user, now, [], [['Email', 'UserName']]),
+        ...ownRole(opened!.user, user, now),
+      })),
+      switchMap((merged) => withRefreshToken((RefreshToken) => of({ ...merged, RefreshToken }))),
+      tap((sent) => (this.unanswered = { typed, sent })),
     );
   }
 
@@ -121,16 +132,31 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
   /** `membershipId` names the user in the address; the record's own `UserId` may be another number. */
   private showUser(membershipId: number, { UserDto: user, IsEmailRequired, IsPendingApproval }: EditUserVm): void {
     const { model, form } = this.view;
-    this.opened = { id: membershipId, groups: user.Groups };
+    this.opened = { id: membershipId, user };
     const settings = appInjector.get(Globals).currentUserSettingsVm;
-    const { UserId: userId, MemberId: memberId, UserName: storedUserName } = user;
-    Object.assign(model, { found: 'person', userId, memberId, storedUserName, isEmailRequired: IsEmailRequired });
+    const { UserId: userId, MemberId: memberId, UserName: storedUserName, Email: storedEmail } = user;
+    const stored = { userId, memberId, storedUserName, storedEmail };
+    Object.assign(model, { ...stored, found: 'person', isEmailRequired: IsEmailRequired });
     form.patchValue(filled(user));
     const isOwn = membershipId === settings?.CurrentLoggedInUserId;
     if (isOwn) model.own = form.getRawValue();
     this.choice.show(user.ServiceId ?? currentServiceId(), user.SecurityRoleId, user.Groups);
     if (!model.isRoleVisible || IsPendingApproval || isOwn) this.choice.form.disable();
     this.view.applyRules();
+    if (user.Email) this.askForFirstVisit(membershipId, user);
+  }
+
+  /** Only the list of users knows who has never signed in. */
+  private askForFirstVisit(membershipId: number, { Email, ServiceId }: UserDto): void {
+    const filter = {
+      ...{ Page: 1, PageSize: 20, Sort: null, RoleId: 0, IncludeSubServices: true },
+      ServiceId: ServiceId ?? currentServiceId(),
+      SearchText: Email,
+    };
+    this.requests.ask(this.service.getlistChurchServiceUsers(filter, false).pipe(quietly()), (found) => {
+      const user = found?.Data?.find(({ MemberShipId }) => MemberShipId === membershipId);
+      if (user && !user.LastAccessDate) this.view.model.invitedAt = Email;
+    });
   }
 }
 

@@ -66,6 +66,7 @@ export interface UsersFilterDto {
   SelectAll?: boolean;
   /** The ids of people, not of their memberships. */
   SelectedOrExcludedIds?: number[];
+  ConfirmedCount?: number;
 }
 
 export interface ChurchServiceUserDto {
@@ -103,7 +104,8 @@ export interface UserRoleDto {
   ConvertToMemberRole?: boolean;
 }
 
-export type UserRoleChange = Pick<UserRoleDto, 'SecurityRoleId' | 'Groups' | 'UserId' | 'ServiceId' | 'SecurityUserRoleId'>;
+export type UserRoleChange = Pick<UserRoleDto, 'UserId' | 'ServiceId' | 'SecurityUserRoleId'> &
+  Pick<UserDto, 'SecurityRoleId' | 'Groups'>;
 
 export interface UserRolesDetailsVm {
   UserRoles: UserRoleDto[] | null;

@@ -4,8 +4,9 @@ import { NotificationModalService } from '@app/communication';
 import { AccountService } from '@app/core/api/account.service';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseManager } from '@app/core/base/base-manager';
-import { SortDirection } from '@app/core/enums/enums';
+import { BulkOperationType, SortDirection } from '@app/core/enums/enums';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { BulkOperationService } from '@app/shared/list-page/bulk-operation.service';
 import { ListPage } from '@app/shared/list-page/list-page';
 import { ARE_YOU_SURE, ScreenRequests } from '@app/shared/requests/screen-requests';
 import { currentServiceId } from './current-service-id';
@@ -19,6 +20,7 @@ export class UsersManager extends BaseManager<UsersComponent> {
   private readonly requests: ScreenRequests;
   private readonly service = inject(UsersService);
   private readonly account = inject(AccountService);
+  private readonly operations = inject(BulkOperationService);
   private readonly notificationDialog = inject(NotificationModalService);
 
   constructor(view: UsersComponent, screen: DestroyRef) {
@@ -37,8 +39,8 @@ export class UsersManager extends BaseManager<UsersComponent> {
   }
 
   private get filterWithSelection(): UsersFilterDto {
-    const { filter, selection } = this.list;
-    return { ...filter, SelectAll: selection.selectAll, SelectedOrExcludedIds: selection.selectedOrExcludedIds.map(Number) };
+    const { listedBy, selection } = this.list;
+    return { ...listedBy, SelectAll: selection.selectAll, SelectedOrExcludedIds: selection.selectedOrExcludedIds.map(Number) };
   }
 
   open(): void {
@@ -67,7 +69,7 @@ export class UsersManager extends BaseManager<UsersComponent> {
   }
 
   deleteUser({ Id }: ChurchServiceUserDto): void {
-    const filter = { ...this.list.filter, SelectAll: false, SelectedOrExcludedIds: [Id] };
+    const filter = { ...this.list.listedBy, SelectAll: false, SelectedOrExcludedIds: [Id] };
     this.requests.confirmAndSave(
       ARE_YOU_SURE,
       () => this.account.deleteUser(filter),
@@ -76,10 +78,12 @@ export class UsersManager extends BaseManager<UsersComponent> {
   }
 
   deleteSelected(): void {
+    const request = this.operations.describe(this.list.listedBy, this.view.table.selectedRows, BulkOperationType.Delete);
     this.requests.confirmAndSave(
       { msgKey: 'common.DeleteConfirmationUser' },
-      () => this.account.deleteUser(this.filterWithSelection),
+      () => this.account.deleteUser(request),
       () => this.refresh(),
+      { notSaved: () => this.list.load() },
     );
   }
 

@@ -41,8 +41,11 @@ export class UsersService extends BaseApiService {
     );
   }
 
-  getlistChurchServiceUsers(filter: UsersFilterDto): Observable<GridDataSource<ChurchServiceUserDto> | null> {
-    return this.postResultData('ListChurchServiceUsers', filter);
+  getlistChurchServiceUsers(
+    filter: UsersFilterDto,
+    displayBlockUI = true,
+  ): Observable<GridDataSource<ChurchServiceUserDto> | null> {
+    return this.postResultData('ListChurchServiceUsers', filter, { displayBlockUI });
   }
 
   exportUsers(filter: UsersFilterDto): void {

@@ -1,11 +1,14 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
+import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { first } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
 import { BaseComponent } from '@app/core/base/base-component';
+import { isAccepted } from '@app/core/data/json-action-result';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
-import type { ChurchEditVm, SubChurchDto } from '../records/church';
+import type { ChurchEditVm } from '../records/church';
 import { ChurchesActions } from './churches.actions';
 import { ManageChurchFormComponent } from './manage-church-form.component';
 
@@ -19,7 +22,7 @@ import { ManageChurchFormComponent } from './manage-church-form.component';
         type="button"
         class="btn btn-primary mt-4 d-none d-lg-inline-flex"
         mobileAction="save"
-        (click)="saveChurch(manageChurchForm.getChurchIfValid())"
+        (click)="saveChurch(manageChurchForm)"
       >
         {{ 'manageMemberFields.save' | translate }}
       </button>
@@ -33,6 +36,7 @@ export class ChurchSettingsComponent extends BaseComponent implements OnInit {
 
   private readonly account = inject(AccountService);
   private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   ngOnInit(): void {
@@ -40,7 +44,15 @@ export class ChurchSettingsComponent extends BaseComponent implements OnInit {
     this.requests.load(this.account.editCurrentChurch<ChurchEditVm | null>(), (data) => (this.data = data));
   }
 
-  protected saveChurch(church: SubChurchDto | null): void {
-    if (church) this.store.dispatch(ChurchesActions.save({ payload: church }));
+  protected saveChurch(form: ManageChurchFormComponent): void {
+    const church = form.getChurchIfValid();
+    if (!church) return;
+    this.requests.listen(
+      this.actions$.pipe(ofType(ChurchesActions.saved, ChurchesActions.saveUnanswered), first()),
+      (outcome) => {
+        if ('payload' in outcome && isAccepted(outcome.payload)) form.opened = church;
+      },
+    );
+    this.store.dispatch(ChurchesActions.save({ payload: church, opened: form.opened }));
   }
 }

@@ -5,7 +5,8 @@ import type { DioceseChurchDto, DioceseChurches, SubChurchDto } from '../records
 export const ChurchesActions = {
   fetch: createAction('[Fetch_Churches] Fetch Churches Data'),
   list: createAction('[List_Churches] List Churches Data', props<{ payload: DioceseChurches }>()),
-  save: createAction('[UpdateChurch] Add Update Sub Church', props<{ payload: SubChurchDto }>()),
+  /** `opened` is the church as its form showed it at first. */
+  save: createAction('[UpdateChurch] Add Update Sub Church', props<{ payload: SubChurchDto; opened: SubChurchDto }>()),
   /** The service has answered, be it with a refusal. */
   saved: createAction(
     '[UpdateChurchSuccessfully] Add Update Sub Church Successfully',

@@ -1,13 +1,20 @@
 import { inject, Injectable } from '@angular/core';
 import { createEffect, ofType } from '@ngrx/effects';
 import { Actions } from '@ngrx/effects';
-import { catchError, concatMap, EMPTY, filter, map, of, switchMap } from 'rxjs';
+import { catchError, concatMap, EMPTY, filter, map, type Observable, of, switchMap } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
+import { withOwnChanges } from '@app/core/base/own-changes';
 import { isAccepted } from '@app/core/data/json-action-result';
 import { Globals } from '@app/core/state/globals';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { untilAnswered } from '@app/shared/requests/until-answered';
-import type { DioceseChurchDto, DioceseChurches } from '../records/church';
+import {
+  type ChurchEditVm,
+  type DioceseChurchDto,
+  type DioceseChurches,
+  PLACE_FIELDS,
+  type SubChurchDto,
+} from '../records/church';
 import { ChurchesActions } from './churches.actions';
 
 /** Changes run one after another: a newer one must not cut an older one off. */
@@ -30,8 +37,9 @@ export class ChurchesEffects {
   readonly addUpdateChurch$ = createEffect(() =>
     this.actions$.pipe(
       ofType(ChurchesActions.save),
-      concatMap(({ payload: church }) =>
-        this.account.addUpdateSubChurch<DioceseChurchDto>(church).pipe(
+      concatMap(({ payload: church, opened }) =>
+        this.merged(opened, church).pipe(
+          switchMap((sent) => this.account.addUpdateSubChurch<DioceseChurchDto>(sent)),
           map((answer) => {
             if (isAccepted(answer)) {
               this.globals.reloadApp(null, null, null, false);
@@ -60,4 +68,12 @@ export class ChurchesEffects {
       ),
     ),
   );
+
+  /** The church as it is stored now, with what was changed in its form. */
+  private merged(opened: SubChurchDto, church: SubChurchDto): Observable<SubChurchDto> {
+    if (!church.ScrambledChurchId) return of(church);
+    return this.account
+      .editChurch<ChurchEditVm | null>(church.ScrambledChurchId)
+      .pipe(map((stored) => withOwnChanges(opened, church, stored?.Model ?? church, [], [PLACE_FIELDS])));
+  }
 }

@@ -57,6 +57,8 @@ const EMPTY_CHURCH: SubChurchDto = {
 export class ManageChurchFormComponent implements OnInit {
   @Input() displayEmailSettings = false;
 
+  /** As the form showed the church at first, or as its host has saved it. */
+  opened = EMPTY_CHURCH;
   protected readonly form = recordForm(EMPTY_CHURCH);
   protected readonly isEnableMultiCountries = !!inject(Globals).ApplicationSettings?.EnableMultiCountries;
   protected places?: PlaceLists;
@@ -65,6 +67,7 @@ export class ManageChurchFormComponent implements OnInit {
     if (!church) return;
     this.places = { ...church };
     this.form.patchValue(church.Model);
+    this.opened = trimmedValue(this.form);
   }
 
   ngOnInit(): void {

@@ -10,7 +10,7 @@ import { DialogActionsComponent } from '@app/shared/dialogs/dialog-actions.compo
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
-import type { ChurchEditVm, SubChurchDto } from '../records/church';
+import type { ChurchEditVm } from '../records/church';
 import { ChurchesActions } from './churches.actions';
 import { ManageChurchFormComponent } from './manage-church-form.component';
 
@@ -22,12 +22,7 @@ import { ManageChurchFormComponent } from './manage-church-form.component';
       (model.selectedChurchId ? 'services.editChurch' : 'services.addChurch') | translate
     }}</ng-container>
     <pn-manage-church-form #manageChurchForm content [data]="model.data" />
-    <pn-dialog-actions
-      actions
-      [isBusy]="model.isSaving"
-      (cancelled)="closeDialog()"
-      (confirmed)="saveChurch(manageChurchForm.getChurchIfValid())"
-    />
+    <pn-dialog-actions actions [isBusy]="model.isSaving" (cancelled)="closeDialog()" (confirmed)="saveChurch(manageChurchForm)" />
   </pn-modalTemplate>`,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -51,7 +46,8 @@ export class ManageChurchComponent implements ModalPage, OnInit {
     this.requests.loadRecord(request, (data) => (data ? (this.model.data = data) : close()));
   }
 
-  protected saveChurch(church: SubChurchDto | null): void {
+  protected saveChurch(form: ManageChurchFormComponent): void {
+    const church = form.getChurchIfValid();
     if (!church || this.model.isSaving) return;
     this.model.isSaving = true;
     this.requests.listen(
@@ -61,6 +57,6 @@ export class ManageChurchComponent implements ModalPage, OnInit {
         if ('payload' in outcome && isAccepted(outcome.payload)) this.closeDialog();
       },
     );
-    this.store.dispatch(ChurchesActions.save({ payload: church }));
+    this.store.dispatch(ChurchesActions.save({ payload: church, opened: form.opened }));
   }
 }

@@ -40,6 +40,9 @@ export interface SubChurchDto {
   CountryId: number | null;
 }
 
+/** They belong together: a state lies in its country, and a city in its state. */
+export const PLACE_FIELDS = ['CountryId', 'CityId', 'AreaId', 'AreaName'];
+
 /** What an address is chosen from: countries, the states of one, the cities of a state. */
 export interface PlaceLists {
   Countries: KeyValue<number, string>[];

@@ -8,13 +8,14 @@ import { MemberSecurityService } from '@app/core/permissions/member-security.ser
 import { Globals } from '@app/core/state/globals';
 import { applyAppColor } from '@app/core/utilities/theme-color';
 import { AddressService } from '@app/people';
+import { askToConfirm } from '@app/shared/dialogs/loaded-dialogs';
 import { Validators } from '@app/shared/forms/validators';
 import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { backHere } from '@app/shared/requests/back-here';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { forgetUnfinishedTexts } from '@app/shared/requests/unfinished-fields';
 import { recordForm, trimmedValue } from '../parts/record-form';
-import type { PlaceLists } from '../records/church';
+import { PLACE_FIELDS, type PlaceLists } from '../records/church';
 import {
   type ChurchServiceFeatureDto,
   withLockedChildren,
@@ -24,6 +25,14 @@ import {
 import { type ChurchServiceSettingsDto, dateFormats } from '../records/church-service-settings';
 import { EMPTY_SETTINGS } from './empty-settings';
 import { SettingsService } from './settings.service';
+
+const NEW_ADDRESS = { msgKey: 'settingsPage.changeUrl', actionKey: 'common.save' };
+
+/** As the page shows them. */
+const withLocks = (record: ChurchServiceSettingsDto): ChurchServiceSettingsDto => ({
+  ...record,
+  ChurchServiceFeatures: withLockedChildren(record.ChurchServiceFeatures),
+});
 
 /** Loads, saves and resets the settings page's form, and keeps the running program in step with it. */
 @Injectable()
@@ -63,7 +72,7 @@ export class SettingsManager {
     requests.loadRecord(this.service.getChurchServiceSetting(), (record) => {
       if (!record) return;
       model.featuresAsLoaded = record.ChurchServiceFeatures;
-      model.saved = { ...record, ChurchServiceFeatures: withLockedChildren(record.ChurchServiceFeatures) };
+      model.saved = withLocks(record);
       this.show(model.saved);
     });
   }
@@ -72,10 +81,17 @@ export class SettingsManager {
     const { form, model } = this;
     form.markAllAsTouched();
     if (!model.saved || !form.valid) return;
+    const before = this.opened!.SubDomain;
+    if (!before || before === this.typed.SubDomain) return this.save();
+    askToConfirm(NEW_ADDRESS, (isConfirmed) => isConfirmed && this.save());
+  }
+
+  private save(): void {
+    const { model } = this;
     let sent = this.typed;
     const request = this.service.getChurchServiceSetting(true).pipe(
       switchMap((stored) => {
-        sent = withOwnChanges(this.opened!, sent, stored ?? sent, ['ConstructSlug']);
+        if (stored) sent = withOwnChanges(this.opened!, sent, withLocks(stored), ['ConstructSlug'], [PLACE_FIELDS]);
         return this.service.savechurchServiceSettings(sent);
       }),
       tap((answer) => (model.addressRefusal = answer.JsonActionResultMode === JsonActionResultMode.Custom ? answer.Message : '')),

@@ -3,14 +3,17 @@ import { NonNullableFormBuilder } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import dayjs from 'dayjs';
-import { switchMap } from 'rxjs';
-import { withOwnChanges } from '@app/core/base/own-changes';
+import { EMPTY, type Observable, of, switchMap, tap } from 'rxjs';
+import { isSame, withOwnChanges } from '@app/core/base/own-changes';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { FileSize } from '@app/core/constants/limits';
+import { RequestFailure } from '@app/core/data/failures';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { ContentTitleService } from '@app/core/navigation/content-title.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { Validators } from '@app/shared/forms/validators';
 import { typedTextIsSaved } from '@app/shared/guards/typed-text';
@@ -30,8 +33,11 @@ export class ManageBlogManager {
   private readonly previous = inject(PreviousRouteService);
   private readonly navigation = inject(PnNavigation);
   private readonly hub = inject(ModalCommunication);
+  private readonly notifications = inject(NotificationsUtility);
   private readonly blank = blankPost();
   private opened?: PostDto;
+  /** What was sent without an answer, and the article of the form that it was made from. */
+  private unanswered?: { post: PostDto; sent: PostDto };
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly requests = new ScreenRequests(inject(DestroyRef));
@@ -117,10 +123,7 @@ export class ManageBlogManager {
   saveUpdatePost(Status: PostStatus, NotifyMembers = false): void {
     if (!this.form.valid || (this.isPublishedOnVisible && !this.model.publishedOn)) return;
     const post = { ...this.typed, Status, NotifyMembers };
-    const update = this.service
-      .get(this.model.blogId)
-      .pipe(switchMap((stored) => this.service.update(withOwnChanges(this.opened!, post, stored?.Model ?? post))));
-    this.requests.save(post.Id ? update : this.service.create(post), () => this.leaveSaved());
+    this.requests.save(post.Id ? this.update(post) : this.service.create(post), () => this.leaveSaved());
   }
 
   deletePost(): void {
@@ -136,6 +139,32 @@ export class ManageBlogManager {
     const before = this.previous.getPreviousUrl();
     if (this.previous.isBackEnabled && before && !before.includes('Account/Login')) this.previous.goBack();
     else void this.navigation.navigateByUrl(Actions.Blog.pageUrl);
+  }
+
+  /** What may have arrived without an answer is sent again as it was: anything else would notify everybody once more. */
+  private update(post: PostDto): Observable<JsonActionResult> {
+    const { unanswered } = this;
+    const toSend = unanswered && isSame(unanswered.post, post) ? of(unanswered.sent) : this.withNewest(post);
+    const send = (sent: PostDto) => {
+      const keep = (failure: unknown) => {
+        if (failure instanceof RequestFailure && failure.mayBeDone) this.unanswered = { post, sent };
+      };
+      this.unanswered = undefined;
+      return this.service.update(sent).pipe(tap({ error: keep }));
+    };
+    return toSend.pipe(switchMap(send));
+  }
+
+  /** None for a draft that somebody has published meanwhile: half a sentence would be public. */
+  private withNewest(post: PostDto): Observable<PostDto> {
+    return this.service.get(this.model.blogId).pipe(
+      switchMap((stored) => {
+        if (post.Status !== PostStatus.Draft || stored?.Model.Status !== PostStatus.Published)
+          return of(withOwnChanges(this.opened!, post, stored?.Model ?? post));
+        this.notifications.showMessage(this.texts.instant('blogPage.publishedMeanwhile'), 'error');
+        return EMPTY;
+      }),
+    );
   }
 
   private leaveSaved(): void {

@@ -45,6 +45,8 @@ export abstract class EventBaseReportComponent extends BaseComponent {
   protected cards: DashboardCard[] = [];
   protected eventName = '';
   protected dataSource?: GridDataSource<EventAttendanceRow>;
+  /** What the table's rows were found by. The export goes by it, whatever has been chosen since. */
+  protected listedBy?: EventReportFilter;
   protected dateColumns: { field: string; header: string }[] = [];
 
   /** The moments between which the report starts; the filter shows their days. */
@@ -91,7 +93,8 @@ export abstract class EventBaseReportComponent extends BaseComponent {
     this.running.add(this.requests.load(request, (answer) => answer && show(answer)));
   }
 
-  protected showTable(name: string, fields: string[], rows: EventAttendanceRow[]): void {
+  protected showTable(name: string, fields: string[], rows: EventAttendanceRow[], listedBy: EventReportFilter): void {
+    this.listedBy = listedBy;
     const separator = this.formats.dateStringFormat?.includes('-') ? '-' : '/';
     this.eventName = name;
     this.dateColumns = fields

@@ -40,11 +40,13 @@ export class InstanceReportComponent extends EventBaseReportComponent implements
 
   protected load(): void {
     this.startOver();
-    this.read(this.service.getEventAttendanceReport(this.timedFilter), ({ EventName, Columns, Data }) =>
+    const filter = this.timedFilter;
+    this.read(this.service.getEventAttendanceReport(filter), ({ EventName, Columns, Data }) =>
       this.showTable(
         EventName,
         (Columns ?? []).map(({ Value }) => Value),
         Data ?? [],
+        filter,
       ),
     );
   }

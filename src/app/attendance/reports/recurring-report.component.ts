@@ -82,6 +82,7 @@ export class RecurringReportComponent extends EventBaseReportComponent implement
         EventName,
         (Columns ?? []).map(({ Key }) => Key),
         rows,
+        filter,
       );
     });
     this.read(service.getGroupsAttendanceStatistics(ofCharts), (groups) => (this.groupCharts = groups.map(groupLine)));

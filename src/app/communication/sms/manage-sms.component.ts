@@ -73,6 +73,8 @@ export class ManageSmsComponent extends MessageDialog<string> {
   private readonly dialogs = inject(DialogService);
   private readonly freeMoment = inject(FreeMoment);
 
+  /** What stands in it was typed in the dialog before, and closing it asks as if it had been typed here. */
+  protected readonly hasComeBack = !!(this.data as SmsDialogData).former;
   readonly model = {
     start: null as InitSmsDto | null,
     recording: null as VoiceRecording | null,

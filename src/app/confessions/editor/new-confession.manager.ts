@@ -1,12 +1,14 @@
 import { DestroyRef, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import type { Subscription } from 'rxjs';
+import { map, type Subscription, switchMap } from 'rxjs';
 import { BaseViewManager } from '@app/core/base/base-manager';
+import { withOwnChanges } from '@app/core/base/own-changes';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { DateUtility } from '@app/core/utilities/date.utility';
 import { UrlUtility } from '@app/core/utilities/url.utility';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { askBeforeLoss } from '@app/shared/guards/unsaved-changes';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { ManageConfessionCommunicationService } from '../manage-confession-communication.service';
 import type { ConfessionDto } from '../records/confession-records';
@@ -27,6 +29,7 @@ export class NewConfessionManager extends BaseViewManager<NewConfessionComponent
   private readonly router = inject(Router);
   /** What the last confession of a person has put into the form. */
   private given: Notes & { memberId?: number } = NO_NOTES;
+  private opened?: ConfessionDto;
   private summaryRequest?: Subscription;
 
   open(url: string): void {
@@ -48,7 +51,7 @@ export class NewConfessionManager extends BaseViewManager<NewConfessionComponent
     model.confession.MemberId = memberId;
     model.memberConfessionInformationVm = null;
     if (!memberId) return;
-    if (this.given.memberId !== memberId) this.takeBackNotes();
+    if (this.given.memberId !== memberId && !this.takeBackNotes()) return this.askForNotes(memberId);
     this.summaryRequest = this.requests.load(this.service.getMemberLastConfessionInfromation(memberId), (summary) => {
       if (!summary || !('Confens' in summary)) return;
       model.memberConfessionInformationVm = summary;
@@ -57,22 +60,25 @@ export class NewConfessionManager extends BaseViewManager<NewConfessionComponent
   }
 
   addUpdateConfession(): void {
-    const { confession: typed, isEditMode, confessionId } = this.view.model;
-    const ConfessionDate = this.dateUtility.getDateMomentFormat(typed.ConfessionDate);
-    if (!typed.MemberId || !ConfessionDate) return;
-    const confession: ConfessionDto = {
-      MemberId: typed.MemberId,
-      ConfessionDate,
-      Notes: typed.Notes?.trim() ?? null,
-      SelectedSpiritualExerciseIds: typed.SelectedSpiritualExerciseIds,
-      NextConfessionDate: this.dateUtility.getDateMomentFormat(typed.NextConfessionDate),
-    };
-    this.requests.save(
-      isEditMode
-        ? this.service.updateConfession({ ...confession, Id: confessionId })
-        : this.service.createNewConfession(confession),
-      () => this.callBackConfession(),
+    const { confession: typed, isEditMode, confessionId: Id } = this.view.model;
+    if (!typed.MemberId || !typed.ConfessionDate) return;
+    const confession = this.written(typed);
+    const update = this.service.getConfessionDetails(Id).pipe(
+      map((stored) => withOwnChanges(this.opened!, confession, stored ? this.written(stored) : confession)),
+      switchMap((merged) => this.service.updateConfession({ ...merged, Id })),
     );
+    this.requests.save(isEditMode ? update : this.service.createNewConfession(confession), () => this.callBackConfession());
+  }
+
+  /** A confession of the form or of the service as it is sent. */
+  private written(confession: NewConfessionComponent['model']['confession']): ConfessionDto {
+    return {
+      MemberId: Number(confession.MemberId),
+      ConfessionDate: this.dateUtility.getDateMomentFormat(confession.ConfessionDate)!,
+      Notes: confession.Notes?.trim() ?? null,
+      SelectedSpiritualExerciseIds: confession.SelectedSpiritualExerciseIds ?? [],
+      NextConfessionDate: this.dateUtility.getDateMomentFormat(confession.NextConfessionDate),
+    };
   }
 
   /** Without the record the dialog closes: its empty form would be saved over the confession. */
@@ -81,6 +87,7 @@ export class NewConfessionManager extends BaseViewManager<NewConfessionComponent
     view.model.disableMemberName = true;
     const show = (stored?: ConfessionDto | null) => {
       if (!stored) return view.closeDialog();
+      this.opened = this.written(stored);
       const { MemberId, ConfessionDate, NextConfessionDate, Notes, SelectedSpiritualExerciseIds: ids } = stored;
       const notes = { Notes, SelectedSpiritualExerciseIds: ids ?? [] };
       Object.assign(view.model.confession, { MemberId: Number(MemberId), ConfessionDate, NextConfessionDate, ...notes });
@@ -91,19 +98,34 @@ export class NewConfessionManager extends BaseViewManager<NewConfessionComponent
   /** What was typed before the answer came stays. */
   private offerNotes(memberId: number, { Notes, SelectedSpiritualExerciseIds: ids }: Notes): void {
     const { confession } = this.view.model;
+    // Somebody who was chosen again has given theirs already.
+    if (this.given.memberId === memberId) return;
     this.given = { ...NO_NOTES, memberId };
     if (!confession.Notes?.trim()) confession.Notes = this.given.Notes = Notes;
     if (!confession.SelectedSpiritualExerciseIds.length)
       confession.SelectedSpiritualExerciseIds = this.given.SelectedSpiritualExerciseIds = ids ?? [];
   }
 
-  /** What was added to them stays; where they were changed, nobody can tell the two apart. */
-  private takeBackNotes(): void {
+  /** What was added to them stays. False where they were rewritten: nobody can tell the two apart. */
+  private takeBackNotes(): boolean {
     const { confession } = this.view.model;
-    const { Notes: given, SelectedSpiritualExerciseIds: ids } = this.given;
-    if (given) confession.Notes = confession.Notes?.includes(given) ? confession.Notes.replace(given, '').trim() : null;
+    const [given, notes] = [this.given.Notes?.trim(), confession.Notes?.trim() ?? ''];
+    if (given?.includes(notes)) confession.Notes = null;
+    else if (given && !notes.includes(given)) return false;
+    else if (given) confession.Notes = notes.replace(given, '').trim();
+    const { SelectedSpiritualExerciseIds: ids } = this.given;
     confession.SelectedSpiritualExerciseIds = confession.SelectedSpiritualExerciseIds.filter((id) => !ids.includes(id));
     this.given = NO_NOTES;
+    return true;
+  }
+
+  /** Whoever wants to keep them stays with the person whose notes they were. */
+  private askForNotes(memberId: number): void {
+    const { given } = this;
+    this.requests.listen(askBeforeLoss(), (isDropped) => {
+      if (isDropped) this.view.model.confession.Notes = null;
+      this.onChangeConfessionMembersComboBox(isDropped ? memberId : given.memberId!);
+    });
   }
 
   private callBackConfession(): void {

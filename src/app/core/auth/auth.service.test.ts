@@ -197,12 +197,13 @@ describe('AuthService', () => {
       const location = TestBed.inject(LocationUtility);
       const openPage = vi.spyOn(location, 'href', 'set').mockReturnValue();
       const reload = vi.spyOn(location, 'reload').mockReturnValue();
-      TestBed.inject(Globals).currentUserSettingsVm = { CurrentLoggedInUserId: 'ann' } as never;
+      const ofFamily = { CurrentChurchServiceId: '5', UserEmail: 'family@example.org' };
+      TestBed.inject(Globals).currentUserSettingsVm = { ...ofFamily, CurrentLoggedInUserId: 'ann' } as never;
       await hear('preferences.access_token', 'theirs');
       await hear('preferences.refresh_token', 'theirs-refresh');
       await hear('preferences.expires_in', new Date(Date.now() + 60_000));
       expect(tokens.accessToken).toBe('a');
-      const CurrentUserSettings = { CurrentLoggedInUserId: holder, IsChangingPasswordRequired: true };
+      const CurrentUserSettings = { ...ofFamily, CurrentLoggedInUserId: holder, IsChangingPasswordRequired: true };
       const { request } = server.answer('GetUserStateVm', { IsLoggedIn: true, CurrentUserSettings });
       await settle();
       expect(request.headers.get('Authorization')).toBe('Bearer theirs');

@@ -20,7 +20,8 @@ import { Headers } from '../constants/addresses';
 import { SmartFollowUpStorages, Storages } from '../constants/storage-keys';
 import { RunningBackgroundTasksService } from '../data/background/running-background-tasks.service';
 import { BaseApiService } from '../data/base-api.service';
-import { quietly } from '../data/failures';
+import { Connection } from '../data/connection';
+import { quietly, RequestFailure } from '../data/failures';
 import { KeyValue } from '../data/key-value';
 import { WITHOUT_OVERLAY } from '../data/request-flags';
 import { LocationUtility } from '../navigation/location.utility';
@@ -51,6 +52,9 @@ const GONE_AT_SIGN_OUT = [...TOKENS, ...PUSH_KEYS, SmartFollowUpStorages.smartFo
 
 /** A token this close to its end is no longer sent. */
 const EXPIRY_MARGIN_IN_SECONDS = 10;
+
+/** The status of a service that can't answer at the moment. */
+const BUSY = 503;
 
 /** In milliseconds. */
 const LONGEST_WAIT_FOR_OTHER_TAB = 10_000;
@@ -96,6 +100,8 @@ export class AuthService extends BaseApiService {
     fromEvent<StorageEvent>(inject(WINDOW), 'storage')
       .pipe(takeUntilDestroyed())
       .subscribe((change) => void otherTabs.follow(change));
+    // What a page could not load without a session is loaded now.
+    this.signedInAgain.subscribe(inject(Connection).back);
   }
 
   private get globals(): Globals {
@@ -104,6 +110,11 @@ export class AuthService extends BaseApiService {
 
   get isLoggedIn(): boolean {
     return this.tokens.accessToken !== null && !!this.globals.ApplicationSettings;
+  }
+
+  /** The page still shows the person whose session has ended. */
+  get isSessionOver(): boolean {
+    return this.tokens.accessToken === null && !!this.globals.currentUserSettingsVm;
   }
 
   /** Takes the stored tokens, then asks once for all callers who is signed in; a visitor who goes on to another church sees that one's settings. */
@@ -166,7 +177,14 @@ export class AuthService extends BaseApiService {
   /** Yields the new token text, or nothing when the server refuses. Use `renewTokens` to have it saved as well. */
   refreshUserToken({ refreshToken, accessToken }: SessionTokens = this.tokens): Observable<string | null> {
     const held = new KeyValue(refreshToken, accessToken);
-    return this.postResultData<string | null>('RefreshUserToken', held, WITHOUT_OVERLAY).pipe(quietly());
+    return this.postResult<string | null>('RefreshUserToken', held, WITHOUT_OVERLAY).pipe(
+      map(({ Type, Message, ResultData }) => {
+        // A service that is only busy has refused nothing.
+        if (Type === 'error') throw new RequestFailure(Message, BUSY);
+        return ResultData;
+      }),
+      quietly(),
+    );
   }
 
   /**

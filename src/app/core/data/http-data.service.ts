@@ -85,7 +85,7 @@ export class HttpDataService extends BaseDataService {
         observe: 'events',
         reportUploadProgress: true,
       }),
-    );
+    ).pipe(tap({ error: ({ status }) => this.navigation.navigateToLoginIfNotAuthorized(status, true) }));
   }
 
   /** Yields nothing when the file is refused: a page or a message says so. */
@@ -129,9 +129,10 @@ export class HttpDataService extends BaseDataService {
   }
 
   private fail(cause: unknown, isOfReading = true, hasPage = false): Observable<never> {
-    // What failed may be the renewal of the token that it waited for.
-    const status = cause instanceof HttpErrorResponse || cause instanceof RequestFailure ? cause.status : undefined;
-    const failure = new RequestFailure(messageOf(cause), status, isOfReading);
+    // What failed may be the renewal of the token that it waited for: then nothing was sent.
+    const isUnsent = cause instanceof RequestFailure;
+    const status = cause instanceof HttpErrorResponse || isUnsent ? cause.status : undefined;
+    const failure = new RequestFailure(messageOf(cause), status, isOfReading || isUnsent);
     // Whoever is being signed out has no use for what they were waiting for.
     failure.isTold = hasPage || this.navigation.isLeaving;
     // Whoever awaits a promise hears of it a little later.

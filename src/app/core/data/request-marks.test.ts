@@ -11,6 +11,7 @@ class Gifts extends BaseApiService {
   }
   create = (gift: object, entry: object | null = null) => this.postResult('Create', gift, { entry });
   chart = (fields: Record<string, unknown>) => this.postFormFields('Chart', fields);
+  list = () => this.postResult('List', {});
   remove = () => this.changeByGet('Delete', { id: 4 });
   read = () => this.getResult('Edit', { id: 4 });
 }
@@ -78,17 +79,26 @@ describe('the mark on a request', () => {
     const [first, second] = [{}, {}];
     const sendOf = (entry: object, ending: Ending) => send(ending, gifts.create({ Amount: 5 }, entry));
     const mark = sendOf(first, 'lost');
-    expect([sendOf(second, 'answered'), send('answered')]).not.toContain(mark);
+    expect([sendOf(second, 'answered'), send('answered'), send('answered', gifts.remove())]).not.toContain(mark);
     expect(sendOf(first, 'answered')).toBe(mark);
   });
 
   it.each([
     ['another change through the same method', () => send('answered', gifts.create({ Amount: 6 }))],
+    ['a change that may have undone it', () => send('answered', gifts.remove())],
     ['signing out', () => TestBed.inject(ActionsSubject).next(logoutCompleted())],
   ])('is forgotten after %s', (_, happen) => {
     const first = send('lost');
     happen();
     expect(send('answered')).not.toBe(first);
+  });
+
+  it('stays while lists are read and other changes are refused', () => {
+    const first = send('lost');
+    gifts.list().subscribe();
+    server.request('List').flush({ Type: 'success', Message: '', ResultData: [] });
+    send('refused', gifts.remove());
+    expect(send('answered')).toBe(first);
   });
 
   it('goes with a GET that changes something, which is not repeated by itself, and with no other', () => {

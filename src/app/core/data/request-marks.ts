@@ -5,6 +5,7 @@ import { defer, filter, finalize, type Observable, tap } from 'rxjs';
 import { createGuid } from '../base/values';
 import { logoutCompleted } from '../state/session.actions';
 import { isApiAddress } from './interceptors/addresses';
+import { isAccepted, type JsonActionResult } from './json-action-result';
 import { isReading, requestFlags } from './request-flags';
 import { REQUEST_MARK } from './request-mark';
 
@@ -36,6 +37,9 @@ export class RequestMarks {
       // Described now: a form goes on changing the record that it sent.
       const sent = described(request);
       const similar = this.unanswered.filter(({ entry, path }) => entry === sent.entry && path === sent.path);
+      const related = this.unanswered.filter(
+        ({ entry, path }) => !entry && path !== sent.path && controllerOf(path) === controllerOf(sent.path),
+      );
       const earlier = similar.find(({ content }) => content === sent.content);
       if (earlier) this.forget([earlier]);
       const mark = earlier?.mark ?? createGuid();
@@ -46,6 +50,9 @@ export class RequestMarks {
           isAnswered = true;
           // After "on" (lost) and "off", another "on" is a new wish: the first one's answer would change nothing.
           if (!earlier) this.forget(similar);
+          // Likewise after "book" (lost) and "cancel". What only reads or uploads answers with data, and has nothing to tell.
+          const answer = event.body as JsonActionResult | null;
+          if (isAccepted(answer) && (answer!.Message || answer!.ResultData == null)) this.forget(related);
         }),
         finalize(() => isAnswered || this.unanswered.push({ ...sent, mark })),
       );
@@ -66,6 +73,11 @@ export class RequestMarks {
 function described(request: HttpRequest<unknown>): Omit<Unanswered, 'mark'> {
   const entry = request.context.get(requestFlags.entry);
   return { entry, path: request.url.split('?')[0], content: contentOf(request) };
+}
+
+/** Without the method, and the record's number behind it. */
+function controllerOf(path: string): string {
+  return path.replace(/\/[^/]+(\/\d+)?$/, '');
 }
 
 /** Equal for equal requests. Files count by name and size here; the service compares their bytes. */

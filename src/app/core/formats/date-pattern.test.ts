@@ -55,9 +55,32 @@ it.each([
   ['20.12.', 'dd/MM/yyyy'],
   ['20 dec', 'MM/dd/yyyy'],
   ['December 20', 'dd MMMM'],
-])('takes "%s" by %s for a day of this year', (text, pattern) =>
-  expect(readDateText(text, pattern)).toEqual(new Date(new Date().getFullYear(), 11, 20)),
-);
+])('takes "%s" by %s for a day of this year', (text, pattern) => {
+  vi.useFakeTimers({ now: new Date(2026, 5, 10) });
+  expect(readDateText(text, pattern)).toEqual(new Date(2026, 11, 20));
+});
+
+it.each([
+  ['12/31', 'MM/dd/yyyy', new Date(2027, 0, 3), 2026, 2026],
+  ['Dec 31', 'dd/MM/yyyy', new Date(2027, 0, 3), 2026, 2026],
+  ['1/3', 'MM/dd/yyyy', new Date(2027, 0, 3, 8), 2027, 2027],
+  ['1/3', 'MM/dd/yyyy', new Date(2026, 11, 28), 2027, 2026],
+  // Planned in summer, Christmas is the next one.
+  ['12/25', 'MM/dd/yyyy', new Date(2026, 5, 10), 2026, 2025],
+  // A day of every year has none.
+  ['12/31', 'MM/dd', new Date(2027, 0, 3), 2027, 2027],
+])('takes "%s" by %s on %s for the one of %i, or of %i when it is past', (text, pattern, now, year, lastYear) => {
+  vi.useFakeTimers({ now });
+  expect(readDateText(text, pattern)?.getFullYear()).toBe(year);
+  expect(readDateText(text, pattern, 'en', 'last')?.getFullYear()).toBe(lastYear);
+});
+
+it('takes "1/1" in December for the one of this year where a time is looked back on', () => {
+  vi.useFakeTimers({ now: new Date(2026, 11, 28) });
+  expect(readDateText('1/1', 'MM/dd/yyyy', 'en', 'begun')).toEqual(new Date(2026, 0, 1));
+});
+
+afterEach(() => vi.useRealTimers());
 
 it.each(languages.map(({ longCode }) => longCode))('reads again what it wrote with the names of %s', (culture) => {
   for (const pattern of ['dd MMMM', 'MMMM dd', 'dd MMM', 'MMMM yyyy', 'dddd dd MMMM yyyy']) {

@@ -30,14 +30,21 @@ const NOON = 12;
 /** Two digits of a year mean the hundred years up to this many from now. */
 const YEARS_AHEAD = 20;
 
+/** A day without a year that is more months away is nearer on the other side of New Year. */
+const FAR_AWAY = 9;
+
+/** By a day without a year: the nearest, the nearest in a year that has begun, or the last. */
+export type YearMeant = 'nearest' | 'begun' | 'last';
+
 /** The digits of a date by the letter of their part: `{ D: '5', M: '3' }`. */
 type Parts = Readonly<Record<string, string | undefined>>;
 
 /**
  * Reads what a person typed by a pattern of any style, with any marks between the numbers or none; null when it is no
- * such date. Without a year the current one is meant. Month names are English or those of the language `culture`.
+ * such date. Month names are English or those of the language `culture`. Without a year the current one is meant, unless the
+ * day is nearer across New Year.
  */
-export function readDateText(text: string, pattern: string, culture = 'en'): Date | null {
+export function readDateText(text: string, pattern: string, culture = 'en', meant: YearMeant = 'nearest'): Date | null {
   const letters = numberLetters(toLibraryPattern(pattern), culture);
   const typed = inLatinDigits(text).toLowerCase();
   const parts = (letters.includes('M') && besideMonthName(typed, letters, culture)) || partsOf(typed, letters);
@@ -49,8 +56,16 @@ export function readDateText(text: string, pattern: string, culture = 'en'): Dat
   const month = part('M') ?? now.getMonth() + 1;
   const typedHour = part('H') ?? part('h');
   const hour = typedHour === undefined ? 0 : hourOfDay(typedHour, typed);
-  const read = new Date(year, month - 1, day, hour, part('m') ?? 0);
+  const isYearLeftOut = letters.includes('Y') && !parts['Y'];
+  const read = new Date(year + (isYearLeftOut ? yearsUntil(month, day, now, meant) : 0), month - 1, day, hour, part('m') ?? 0);
   return read.getDate() === day && read.getMonth() === month - 1 && read.getHours() === hour ? read : null;
+}
+
+function yearsUntil(month: number, day: number, now: Date, meant: YearMeant): number {
+  if (meant === 'last') return new Date(now.getFullYear(), month - 1, day) > now ? -1 : 0;
+  const months = month - 1 - now.getMonth();
+  if (Math.abs(months) <= FAR_AWAY) return 0;
+  return months > 0 ? -1 : Number(meant === 'nearest');
 }
 
 /** In the order in which `writeDate` writes them. */

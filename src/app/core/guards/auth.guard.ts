@@ -9,7 +9,7 @@ import { QueryStrings } from '../constants/addresses';
 import { Connection } from '../data/connection';
 import { quietly, tellsItself } from '../data/failures';
 import { PnNavigation } from '../navigation/pn-navigation';
-import { isEntryOfRefused } from '../navigation/refused-entry';
+import { isEntryOfRefused, MAY_BE_FOR_MEMBERS } from '../navigation/refused-entry';
 import { Globals } from '../state/globals';
 import { SIGNED_OUT } from '../state/session.actions';
 import type { CurrentUserSettings } from '../state/user-settings';
@@ -20,6 +20,12 @@ import { RefusedPageService } from './refused-page.service';
 
 /** They say what is wrong, so they open whatever is wrong. */
 const OPEN_PAGES: string[] = [NoticePages.exception, NoticePages.invalidTenant];
+
+/** Members pass their own addresses on. Where what they lead to is public, visitors have a page for it, too. */
+const PUBLIC_FORMS: readonly [RegExp, string][] = [
+  [/^\/event\/(?=[^/]+$)/, '/events/'],
+  [/^\/articles\/(?=[^/]+$)(?!add$)/, '/public/articles/'],
+];
 
 /** In milliseconds. The login page then shows the church that was open. */
 const LONGEST_WAIT = 1500;
@@ -125,10 +131,24 @@ export class AuthGuard implements CanActivate, CanActivateChild {
   }
 
   private sendToLogin(url: string): false {
-    this.globals.IsUserFired = true;
     const replaceUrl = isEntryOfRefused(this.router);
+    const publicUrl = this.publicFormOf(url);
+    if (publicUrl) {
+      void this.router.navigateByUrl(publicUrl, { replaceUrl, state: { [MAY_BE_FOR_MEMBERS]: true } });
+      return false;
+    }
+    this.globals.IsUserFired = true;
     void this.router.navigate([Actions.Account.loginUrl], { queryParams: { [QueryStrings.returnUrl]: url }, replaceUrl });
     return false;
+  }
+
+  /** Nothing for a booking's own page. */
+  private publicFormOf(url: string): string | undefined {
+    const { location } = this.globals;
+    const path = location.getUrlWithoutServiceId(location.getPrimaryPath(url));
+    const isOfBooking = this.router.parseUrl(url).queryParamMap.has(QueryStrings.bookingId);
+    const page = !isOfBooking && PUBLIC_FORMS.find(([own]) => own.test(path));
+    return page ? path.replace(...page) : undefined;
   }
 
   private leaveFor(url: string): false {

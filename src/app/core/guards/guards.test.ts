@@ -30,6 +30,7 @@ const children = (...guards: unknown[]) => ['', ':pnId'].map((path) => ({ path, 
 /** The program's own order: public pages first, the signed-in area last. */
 const routes: Routes = [
   { path: 'Register', ...all, children: children(FamilyRegistrationGuard) },
+  { path: 'public/articles/:id', ...all, ...page },
   { path: 'events/:scheduleId', ...all, children: [{ path: '', ...page, canActivate: [AuthenticatedEventsGuard] }] },
   { path: '', ...anonymous, children: ['Account/Login', 'guest', 'Error/Exception'].map((path) => ({ path, ...page })) },
   { path: ':pnId/Account/Login', ...anonymous, ...page },
@@ -121,6 +122,10 @@ describe('the guards', () => {
     ['a visitor', '/12/Core/Dashboard', login('/12/Core/Dashboard'), visitor],
     ['a visitor', '/guest', '/guest', visitor],
     ['a visitor', '/events/77', '/events/77', visitor],
+    ['a visitor', '/42/event/77?fbclid=1', '/events/77', visitor],
+    ['a visitor', '/42/articles/77', '/public/articles/77', visitor],
+    ['a visitor', '/42/event/77?bookingId=5', login('/42/event/77?bookingId=5'), visitor],
+    ['a visitor', '/42/articles/add', login('/42/articles/add'), visitor],
     ['a visitor at a wrong address', '/guest', '/Account/InvalidTenant', nowhere],
     ['a visitor at a wrong address', '/12/Core/Dashboard', '/Account/InvalidTenant', nowhere],
     ['a visitor without any settings', '/12/Core/Dashboard', '/Error/Exception', { IsLoggedIn: false }],

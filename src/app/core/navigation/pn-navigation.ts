@@ -8,6 +8,7 @@ import { AuthTempValues } from '../auth/auth-temp-values';
 import { deviceForm } from '../base/device-form';
 import { Actions, AppURLs } from '../constants/actions';
 import { closeEveryDialog } from '../data/close-open-dialogs';
+import { lastPress } from '../layers/first-heard';
 import { Layers } from '../layers/layers';
 import { Browser } from '../native/device-groups';
 import { environment } from '../settings/environment';
@@ -41,6 +42,8 @@ export class PnNavigation {
   private readonly injector = inject(Injector);
   isLeaving = false;
   private isSigningIn = false;
+  /** The press that closed the sign-in. Until the next one, what a page asks for by itself doesn't bring it back. */
+  private putOffWith?: number;
 
   get CurrentChurchServiceId(): string {
     return this.globals.currentUserSettingsVm?.CurrentChurchServiceId ?? '';
@@ -122,11 +125,11 @@ export class PnNavigation {
 
   /**
    * Several requests may be refused at once, the one that deletes the token too: the first leads to the login page. Where
-   * something typed would be lost with the page, the person signs in over it.
+   * something typed would be lost with the page, or comes back to it, the person signs in over it.
    */
-  navigateToLoginIfNotAuthorized(status: number | string | null | undefined): void {
-    if (Number(status) !== UNAUTHORISED || this.isLeaving || this.isSigningIn) return;
-    this.isSigningIn = !!this.globals.currentUserSettingsVm && this.injector.get(Layers).wouldAsk;
+  navigateToLoginIfNotAuthorized(status: number | string | null | undefined, isPageNeeded = false): void {
+    if (Number(status) !== UNAUTHORISED || this.isLeaving || this.isSigningIn || this.putOffWith === lastPress()) return;
+    this.isSigningIn = !!this.globals.currentUserSettingsVm && (isPageNeeded || this.injector.get(Layers).wouldAsk);
     this.isLeaving = !this.isSigningIn;
     if (this.isLeaving) {
       this.window.stop();
@@ -190,6 +193,7 @@ export class PnNavigation {
     ]);
     const dialogs = this.injector.get(DialogUtilityService);
     const dialog = this.zone.run(() => dialogs.openAnother(SignInAgainComponent, null, 'sm'));
+    dialog.beforeClosed().subscribe(() => (this.putOffWith = lastPress()));
     await firstValueFrom(dialog.afterClosed(), { defaultValue: null });
   }
 

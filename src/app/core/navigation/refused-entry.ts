@@ -7,3 +7,6 @@ import type { Router } from '@angular/router';
 export function isEntryOfRefused(router: Router): boolean {
   return !!router.currentNavigation()?.extras.replaceUrl;
 }
+
+/** In the state of a visitor's page that has opened in place of the members' own: what isn't public there leads to the sign-in. */
+export const MAY_BE_FOR_MEMBERS = 'mayBeForMembers';

@@ -181,12 +181,14 @@ function isOtherChurch(before: string | null | undefined, now: string | null | u
   return !!before && !!now && before !== now;
 }
 
-/** The membership may be another in each church service, and the address changes with an edit. */
+/** Another church service may know the user by another id. Within one only the id tells: a family may share its address. */
 export function isSamePerson(
   one: CurrentUserSettings | null | undefined,
   other: CurrentUserSettings | null | undefined,
 ): boolean {
-  return one?.CurrentLoggedInUserId === other?.CurrentLoggedInUserId || (!!one?.UserEmail && one.UserEmail === other?.UserEmail);
+  const isSame = (part: keyof CurrentUserSettings) => one?.[part] === other?.[part];
+  const isOneChurch = !!one?.CurrentChurchServiceId && isSame('CurrentChurchServiceId');
+  return isSame('CurrentLoggedInUserId') || (!isOneChurch && !!one?.UserEmail && isSame('UserEmail'));
 }
 
 /** Rights on the own profile belong to one user in one view of one church service. */

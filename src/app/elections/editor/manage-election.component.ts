@@ -126,8 +126,10 @@ export class ManageElectionComponent implements OnInit {
 
   private show({ Model, Status }: ElectionSettingsVm): void {
     const { model } = this;
-    this.opened = objectDeepCopy(Model);
     const days = Object.fromEntries(ELECTION_DAYS.map((day) => [day, this.dateUtility.getDateOnly(Model[day])]));
+    // A day may come with a time, which the form doesn't send back.
+    this.opened = { ...objectDeepCopy(Model), ...days };
+    this.dateUtility.updateDatePropertiesMomentFormat(this.opened, false);
     model.electionDto = { ...Model, ...days } as unknown as ElectionFormValue;
     model.status = Status;
     model.savedChurchAdmins = Model.ChurchAdmins ?? [];

@@ -1,12 +1,18 @@
 import { PaymentMethodType } from '@app/core/enums/enums';
 import { subtractMoney, sumMoney } from '@app/core/utilities/money';
-import type { BookingBalance, BookingDetailsVm } from './booking-records';
+import type { BookingBalance, BookingDetailsVm, BookingPageInit } from './booking-records';
 
 export type BookingMoney = Pick<BookingDetailsVm, 'PaymentMethodType'> & { BookingPageInit: BookingBalance };
 
-/** What the tickets cost. Until the first payment the balance also holds the donation. */
+/** What the tickets cost, cancelled ones that are paid among them. Until the first payment the balance also holds the donation. */
 export function ticketsTotal({ TotalPaid, Remaining, DonationAmount }: BookingBalance): number {
-  return TotalPaid || !Remaining ? sumMoney([TotalPaid, Remaining]) : subtractMoney(Remaining, DonationAmount);
+  return TotalPaid || !Remaining ? sumMoney([TotalPaid, Math.max(Remaining, 0)]) : subtractMoney(Remaining, DonationAmount);
+}
+
+/** What will have been paid too much once this place, or without one the whole booking, is cancelled. */
+export function paidTooMuch({ TotalPaid, BookingMembers }: BookingPageInit, placeId?: number): number {
+  const staying = (BookingMembers ?? []).filter(({ SubmissionId }) => placeId && SubmissionId !== placeId);
+  return Math.max(subtractMoney(TotalPaid, sumMoney(staying.map(({ SelectedTicket }) => SelectedTicket?.Price ?? 0))), 0);
 }
 
 /** The first payment pays the donation first. */

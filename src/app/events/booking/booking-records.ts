@@ -42,7 +42,7 @@ export interface BookingMemberVm {
 export interface BookingBalance {
   /** Only what was paid for the tickets. */
   TotalPaid: number;
-  /** It holds the donation until the first payment. */
+  /** It holds the donation until the first payment. Below 0 it is to be given back, for places that were cancelled. */
   Remaining: number;
   DonationAmount: number;
 }

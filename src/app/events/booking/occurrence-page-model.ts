@@ -1,5 +1,5 @@
 import type { QrCodeData } from '@app/shared/qr-code/qr-code-data';
-import type { BookingDetailsVm, EventInstanceDetailsVm } from './booking-records';
+import type { BookingDetailsVm, BookingPageInit, EventInstanceDetailsVm } from './booking-records';
 
 /** A stored booking; the page's parts change its figures in place. */
 export interface ShownBooking extends BookingDetailsVm {
@@ -14,11 +14,15 @@ export class OccurrencePageModel {
   newBooking?: { openAddGuest: boolean; memberId: number };
   /** The booking that the address names is cancelled, and the event itself isn't open to its holder. */
   cancelledEvent?: string;
+  /** The booking was cancelled after something had been paid for it. */
+  paidInVain?: BookingPageInit;
   /** The link is old or was cut short. */
   isGone = false;
   /** What the booking costs, when the form had shown another price. */
   changedPrice?: number;
   isBookingInProgress = false;
+  /** Why the last try was refused. */
+  refusal = '';
   isPaying = false;
   /** These two are not offered on a booking that was opened by its link. */
   isShareVisible = false;

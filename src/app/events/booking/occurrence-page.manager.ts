@@ -1,23 +1,28 @@
+import { Location } from '@angular/common';
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Store } from '@ngrx/store';
-import { merge, Subscription } from 'rxjs';
+import { merge, Subscription, tap } from 'rxjs';
 import type { BookingRequest } from '@app/attendance';
 import { AuthService } from '@app/core/auth/auth.service';
 import { QueryStrings } from '@app/core/constants/addresses';
+import { isAccepted } from '@app/core/data/json-action-result';
 import { PaymentMethodType } from '@app/core/enums/enums';
 import { ContentTitleService } from '@app/core/navigation/content-title.service';
 import { LocationUtility } from '@app/core/navigation/location.utility';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { MAY_BE_FOR_MEMBERS } from '@app/core/navigation/refused-entry';
 import { updateAccountSettings } from '@app/core/state/account-state';
 import { Globals } from '@app/core/state/globals';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { EventCommonService } from '../event-common.service';
 import { getSelfCheckQRCodeObj, isShareable } from '../lists/occurrence-links';
 import { afterPayment } from './booking-money';
 import type { BookingDetailsVm, BookingMemberVm, BookingPaymentResult, EventInstanceDetailsVm } from './booking-records';
+import { CancelQuestion } from './cancel-question';
 import { OccurrencePageModel } from './occurrence-page-model';
 import { PayPalTrip } from './paypal-trip';
 
@@ -38,6 +43,7 @@ export class OccurrencePageManager {
   /** The user books as a member or as a guest. */
   readonly memberAccess = inject(Globals).memberAccess || !this.isLoggedIn;
 
+  private readonly cancelQuestion = inject(CancelQuestion);
   private readonly navigation = inject(PnNavigation);
   private readonly payPalTrip = inject(PayPalTrip);
   private readonly route = inject(ActivatedRoute);
@@ -46,6 +52,7 @@ export class OccurrencePageManager {
   private readonly titles = inject(ContentTitleService);
   private readonly translate = inject(TranslateService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly mayBeForMembers = !!(inject(Location).getState() as Record<string, unknown> | null)?.[MAY_BE_FOR_MEMBERS];
   /** What the page shows or waits for, so that its own changes of the address load nothing. */
   private shown = { scheduleId: '', bookingId: '' };
   private loading?: Subscription;
@@ -58,13 +65,9 @@ export class OccurrencePageManager {
 
   startBooking(asGuest = false, memberId = 0): void {
     if (this.model.newBooking) return;
+    this.model.refusal = '';
     if (this.isLoggedIn || asGuest) this.model.newBooking = { openAddGuest: asGuest, memberId };
-    else {
-      const { pathname, search } = new LocationUtility();
-      void this.navigation.directNavigateByUrl(
-        `/Account/Login?${QueryStrings.returnUrl}=${encodeURIComponent(pathname + search)}`,
-      );
-    }
+    else this.signIn();
   }
 
   /** A refusal leaves the form as it is, with its people, tickets and answers. */
@@ -74,9 +77,15 @@ export class OccurrencePageManager {
     const release = () => void (model.isBookingInProgress = false);
     const MembersEntries = request.MembersEntries.map((entry) => ({ ...entry, MemberId: Math.max(entry.MemberId, 0) }));
     model.isBookingInProgress = true;
-    this.requests.ask(
-      this.service.createBooking({ ...request, MembersEntries }),
-      (created) => {
+    model.refusal = '';
+    this.requests.save(
+      this.service.createBooking({ ...request, MembersEntries }).pipe(
+        tap((answer) => {
+          if (isAccepted(answer)) new NotificationsUtility().showNotification(answer, null, false);
+          else model.refusal = answer.Message;
+        }),
+      ),
+      ({ ResultData: created }) => {
         if (!created) return release();
         this.setBookingId(created.ScrambledBookingId);
         // The form goes either way: it must not offer to book the same people again.
@@ -84,7 +93,7 @@ export class OccurrencePageManager {
         const closeForm = () => Object.assign(model, { newBooking: undefined, isBookingInProgress: false, changedPrice });
         this.loadBooking({ opensPayment: this.memberAccess, ended: closeForm });
       },
-      release,
+      { notSaved: release },
     );
   }
 
@@ -125,12 +134,23 @@ export class OccurrencePageManager {
     const { eventVm, booking } = this.model;
     const { MemberId: id, SubmissionId = null } = person ?? booking!.BookingPageInit.BookingMembers![0];
     const ids = { EventId: eventVm!.EventId, ScheduleId: eventVm!.ScheduleId, ScrambledBookingId: booking!.scrambledId };
+    const question = this.translate.instant('eventBookingPage.confirmDeleteBooking');
     this.requests.confirmAndSave(
-      { msgKey: 'eventBookingPage.confirmDeleteBooking', actionKey: 'dialog.confirm', cancelKey: 'common.No' },
+      {
+        msg: this.cancelQuestion.about(question, booking!.BookingPageInit, person?.SubmissionId),
+        actionKey: 'dialog.confirm',
+        cancelKey: 'common.No',
+      },
       () => this.service.cancelBooking({ ...ids, MemberId: id ?? 0, SubmissionId, DeleteAllBooking: !person }),
       // With a person less the booking costs less.
       () => (person ? this.loadBooking() : this.leaveBooking(booking!)),
     );
+  }
+
+  private signIn(replaceUrl = false): void {
+    const { pathname, search } = new LocationUtility();
+    const address = `/Account/Login?${QueryStrings.returnUrl}=${encodeURIComponent(pathname + search)}`;
+    void this.navigation.navigateByUrl(address, null, false, false, replaceUrl);
   }
 
   private query(key: string): string {
@@ -160,6 +180,10 @@ export class OccurrencePageManager {
   private loadOccurrence(memberId = 0): void {
     this.loading?.unsubscribe();
     this.loading = this.requests.load(this.service.getPublicEventDetails(this.shown.scheduleId), (occurrence) => {
+      if (!occurrence && this.mayBeForMembers) {
+        new NotificationsUtility().clearFailures();
+        return this.signIn(true);
+      }
       this.setBookingId('');
       this.model.isGone = !occurrence;
       if (!occurrence) return;
@@ -214,13 +238,14 @@ export class OccurrencePageManager {
       }),
       fileName: `${occurrence.Name}-${occurrence.DateString}-${BookingId}`,
     };
-    this.model.booking = { ...details, scrambledId, qrCode };
+    Object.assign(this.model, { booking: { ...details, scrambledId, qrCode }, paidInVain: undefined });
     this.showOccurrence(occurrence);
   }
 
   /** The booking is cancelled. */
   private leaveBooking({ BookingPageInit, EventDetails }: BookingDetailsVm): void {
     this.model = new OccurrencePageModel();
+    if (BookingPageInit.TotalPaid > 0) this.model.paidInVain = BookingPageInit;
     if (this.shown.scheduleId === '0' || !BookingPageInit.IsUserOrMemberAccessCanViewSchedule) {
       this.model.cancelledEvent = EventDetails.Name;
       return;

@@ -142,7 +142,9 @@ export class EventDetailsComponent extends BaseComponent implements OnInit {
     const msgKey = event.EventHeaderItems.IsRecurrence
       ? 'events.deleteRecurringEventConfirmMsg'
       : 'events.deleteOneTimeEventConfirmMsg';
-    const msg = `${this.translate.instant(msgKey)}<br>${this.translate.instant('events.deletedWithIt')}`;
+    const sentences = [msgKey, 'events.deletedWithIt'];
+    if (event.IsBookingEnabled) sentences.push('events.nobodyIsTold');
+    const msg = sentences.map((key) => this.translate.instant(key)).join('<br>');
     this.requests.confirmAndSave(
       { msg },
       () => this.events.deleteEvent(event.Id),

@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { AttendeeType, EventPrivacy, FrequencyType } from '@app/core/enums/enums';
 import { DateAndTime } from '@app/core/utilities/date-and-time';
 import type { EventEditVm, EventSession } from '../records/event-edit-vm';
+import type { RepeatSpan } from '../records/repeat-rule';
 
 /** The record while it is edited: its moments are dates, not texts. */
 export type EditedEvent = EventEditVm<Date>;
@@ -74,6 +75,20 @@ export function writeEvent(event: EditedEvent, start: Date, end: Date): EventEdi
 export function asSent(record: EventEditVm): EventEditVm {
   const event = readEvent(record);
   return writeEvent(event, event.StartDate, event.EndTime);
+}
+
+/** The record with what goes along when its event moves: the sessions, and the start of the repeat rule. */
+export function movedAlong(record: EventEditVm, from: string, to: string): EventEditVm {
+  const days = dayjs(to).startOf('day').diff(dayjs(from).startOf('day'), 'day');
+  const Sessions = convertSessions(record.Sessions, (moment) => toText(dayjs(moment).add(days, 'day').toDate()));
+  const rule = <Span extends RepeatSpan>(span?: Span | null) => span && { ...span, StartDateTime: to };
+  return {
+    ...record,
+    Sessions,
+    DailyRecurrentEvent: rule(record.DailyRecurrentEvent),
+    WeeklyRecurrentEvent: rule(record.WeeklyRecurrentEvent),
+    MonthlyRecurrentEvent: rule(record.MonthlyRecurrentEvent),
+  };
 }
 
 /** Every two weeks is a choice of its own in the editor, and the copy of a one-time event may get a rule. */

@@ -25,15 +25,16 @@ it('takes the end of a one-day event along to an earlier day', () => {
   expect(written(times.savedEnd.dateTime)).toBe('2 10:30');
 });
 
-it('an event of several days keeps its end while it starts on another day before it, and without "multi-day" for a moment', () => {
+it('an event of several days takes its end along, and finds it again after a moment without "multi-day"', () => {
   const times = new EventTimes(at('9 18:00'), at('12 12:00'));
-  expect([times.moveStart(at('8 00:00')), times.moveStart(at('10 00:00'))]).toEqual([false, false]);
+  expect([times.moveStart(at('8 00:00')), written(times.savedEnd.dateTime)]).toEqual([-1, '11 12:00']);
+  times.start.date = null;
+  expect([times.moveStart(at('20 00:00')), written(times.savedEnd.dateTime)]).toEqual([12, '23 12:00']);
   for (const isMultiDay of [false, true]) {
     times.isMultiDayEvent = isMultiDay;
     times.multiDaySwitched();
   }
-  expect(written(times.savedEnd.dateTime)).toBe('12 12:00');
-  expect(times.moveStart(at('20 00:00'))).toBe(true);
+  expect(written(times.savedEnd.dateTime)).toBe('23 12:00');
 });
 
 it.each([

@@ -14,8 +14,11 @@ export class EventTimes {
   maxStartDate: Date | null = null;
   /** The end from before "multi-day" was switched off, and the time that the one-day event got instead. */
   private formerEnd?: { date: Date | null; time: Date | null; timeThen: Date | null };
+  /** Stays while the start's field is empty. */
+  private startDay: Date;
 
   constructor(start: Date, end: Date) {
+    this.startDay = start;
     this.start = new DateAndTime(start, start);
     this.end = new DateAndTime(end, end);
     this.isMultiDayEvent = isGreaterDate(end, start);
@@ -26,12 +29,14 @@ export class EventTimes {
     return this.isMultiDayEvent ? this.end : new DateAndTime(this.start.date, this.end.time);
   }
 
-  /** Tells whether the end went along, as it does for a one-day event and when the start passes it. */
-  moveStart(day: Date): boolean {
-    const before = this.savedEnd.date?.getTime();
-    this.start.date = day;
+  /** The end goes along by as many days. Gives their number. */
+  moveStart(day: Date): number {
+    const { start, end } = this;
+    const days = dayjs(day).startOf('day').diff(dayjs(this.startDay).startOf('day'), 'day');
+    start.date = this.startDay = day;
+    end.date = end.date && dayjs(end.date).add(days, 'day').toDate();
     this.manageDatesTimes();
-    return this.savedEnd.date?.getTime() !== before;
+    return days;
   }
 
   /** Whoever switches it off and on again finds the end where it was. */

@@ -21,12 +21,19 @@ import {
   convertSessions,
   type EditedEvent,
   type EditedSession,
+  movedAlong,
   readEvent,
   USUAL_SEATS,
   writeEvent,
 } from './edited-event';
 import { EventTimes } from './event-times';
 import { ManageScheduleModel } from './manage-schedule-model';
+
+/** Of the event or its date, and of each session. */
+const TOGETHER = [
+  ['StartDate', 'StartTime', 'EndTime'],
+  ['StartDateTime', 'EndDateTime'],
+];
 
 /** Loads an event or occurrence into the editor's model, and makes the record to save from it. */
 @Injectable()
@@ -41,8 +48,6 @@ export class ManageScheduleManager {
   private readonly allowsZeroMaxSeats = inject(TenantService).allowsZeroMaxSeats;
   /** Reads the event or occurrence that is edited or copied. */
   private stored?: (displayBlockUI?: boolean) => Observable<EventEditVm | null>;
-  /** The day that the sessions' dates were last reckoned from. */
-  private startDay = this.model.eventVm.StartDate;
 
   constructor() {
     this.model.minSeats = this.allowsZeroMaxSeats ? 0 : 1;
@@ -55,7 +60,7 @@ export class ManageScheduleManager {
   }
 
   /** Loads what the address names. Without its record or its choices the editor is of no use, so it gives up. */
-  load(giveUp: () => void, shown: () => void): void {
+  load(giveUp: () => void, shown: (loaded: EventEditVm) => void): void {
     const { model } = this;
     const query = new URLSearchParams(model.currentUrl.split('?')[1]);
     this.initEventPage(giveUp);
@@ -68,14 +73,19 @@ export class ManageScheduleManager {
     this.requests.loadRecord(this.stored(), (record) => {
       if (!record) return giveUp();
       this.setEventData(record);
-      shown();
+      shown(asSent(record));
     });
   }
 
   /** What others have changed meanwhile stays: the record is read again, and gets what differs from how it was opened. */
   update(opened: EventEditVm, record: EventEditVm): Observable<JsonActionResult<unknown>> {
+    const compared = (one: EventEditVm) => movedAlong(one, one.StartDate, opened.StartDate);
     return this.stored!(true).pipe(
-      map((stored) => withOwnChanges(opened, record, stored ? asSent(stored) : record, ['Id', 'MemberId'])),
+      map((stored) => {
+        const newest = compared(stored ? asSent(stored) : record);
+        const merged = withOwnChanges(compared(opened), compared(record), newest, ['Id', 'MemberId'], TOGETHER);
+        return movedAlong(merged, opened.StartDate, merged.StartDate);
+      }),
       switchMap((merged) =>
         this.model.isEditInstance ? this.schedules.updateSchedule(merged) : this.events.updateEvent(merged.Id, merged),
       ),
@@ -96,12 +106,10 @@ export class ManageScheduleManager {
     });
   }
 
-  /** The sessions go along when the whole event moves; an event that only starts earlier or later keeps them where they are. */
-  startDayChanged(day: Date, isEndMoved: boolean): void {
+  /** The sessions go along with their event. */
+  moveSessions(days: number): void {
     const { eventVm } = this.model;
-    const days = dayjs(day).diff(dayjs(this.startDay).startOf('day'), 'day');
-    if (isEndMoved) eventVm.Sessions = convertSessions(eventVm.Sessions, (moment) => dayjs(moment).add(days, 'day').toDate());
-    this.startDay = day;
+    eventVm.Sessions = convertSessions(eventVm.Sessions, (moment) => dayjs(moment).add(days, 'day').toDate());
   }
 
   /** Of what the main form holds; the sections with forms of their own answer for themselves. */
@@ -243,6 +251,5 @@ export class ManageScheduleManager {
     model.datesTimes.manageDatesTimes();
     model.calendarChanged();
     model.isLoading = false;
-    this.startDay = event.StartDate;
   }
 }

@@ -128,10 +128,12 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
   }
 
   ngOnInit(): void {
-    const keepOpened = () => (this.opened = this.record());
+    // An end that doesn't lie after the start is put right on the screen, and so saved; a whole day shows none.
+    const keepOpened = ({ IsAllDayEvent, EndTime }: EventEditVm) =>
+      (this.opened = { ...this.record(), ...(!IsAllDayEvent && { EndTime }) });
     this.manager.load(
       () => this.closeDialog(),
-      () => afterNextRender(keepOpened, { injector: this.injector }),
+      (loaded) => afterNextRender(() => keepOpened(loaded), { injector: this.injector }),
     );
   }
 
@@ -159,8 +161,8 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
     this.attendance()?.fillAttendeeTypeList();
   }
 
-  onDatePickerDayChanged({ day, isEndMoved }: { day: Date; isEndMoved: boolean }): void {
-    this.manager.startDayChanged(day, isEndMoved);
+  onDatePickerDayChanged({ day, days }: { day: Date; days: number }): void {
+    this.manager.moveSessions(days);
     this.repeats()?.refreshEventEndDate(day);
   }
 

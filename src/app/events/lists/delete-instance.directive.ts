@@ -20,10 +20,11 @@ export class DeleteInstanceDirective extends OccurrenceItem {
   private readonly translate = inject(TranslateService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
-  deleteInstanceFn({ ScheduleId, EventId, Date: date }: Occurrence): void {
-    const [question, losses] = ['eventBookingPage.deleteOccurrenceMsg', 'events.deletedWithIt'];
+  deleteInstanceFn({ ScheduleId, EventId, Date: date, IsBookingEvent }: Occurrence): void {
+    const sentences = ['eventBookingPage.deleteOccurrenceMsg', 'events.deletedWithIt'];
+    if (IsBookingEvent) sentences.push('events.nobodyIsTold');
     this.requests.confirmAndSave(
-      { msg: `${this.translate.instant(question)}<br>${this.translate.instant(losses)}` },
+      { msg: sentences.map((key) => this.translate.instant(key)).join('<br>') },
       () =>
         ScheduleId > 0 ? this.service.deleteSchedule(ScheduleId) : this.service.deleteVirtualSchedule(EventId, date.slice(0, 10)),
       (answer) => {

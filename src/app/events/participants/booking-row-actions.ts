@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { QueryStrings } from '@app/core/constants/addresses';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
-import type { ConfirmDialogConfig } from '@app/shared/dialogs/dialog.service';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import type { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { CancelQuestion } from '../booking/cancel-question';
+import { EventCommonService } from '../event-common.service';
 import { type CancelBookingRequest, ScheduleService } from '../records/schedule.service';
 
 export function bookingPath(page: 'event' | 'events', scrambledScheduleId: string, scrambledBookingId: string): string {
@@ -13,6 +14,8 @@ export function bookingPath(page: 'event' | 'events', scrambledScheduleId: strin
 /** What staff do with a booking from both lists of an occurrence. */
 @Injectable({ providedIn: 'root' })
 export class BookingRowActions {
+  private readonly bookings = inject(EventCommonService);
+  private readonly cancelQuestion = inject(CancelQuestion);
   private readonly hub = inject(ModalCommunication);
   private readonly navigation = inject(PnNavigation);
   private readonly service = inject(ScheduleService);
@@ -23,14 +26,24 @@ export class BookingRowActions {
     this.hub.closeModalDialog();
   }
 
-  cancel(requests: ScreenRequests, question: ConfirmDialogConfig, request: CancelBookingRequest, done: () => void): void {
-    requests.confirmAndSave(
-      { ...question, cancelKey: 'common.No' },
-      () => this.service.cancelBooking(request),
-      () => {
-        done();
-        this.hub.announceEventInstancesUpdated();
-      },
-    );
+  cancel(
+    requests: ScreenRequests,
+    question: string,
+    scrambledBookingId: string,
+    request: CancelBookingRequest,
+    done: () => void,
+  ): void {
+    const placeId = request.DeleteAllBooking ? undefined : (request.SubmissionId ?? undefined);
+    requests.ask(this.bookings.getBookingDetails(scrambledBookingId), (booking) => {
+      if (!booking) return;
+      requests.confirmAndSave(
+        { msg: this.cancelQuestion.about(question, booking.BookingPageInit, placeId), cancelKey: 'common.No' },
+        () => this.service.cancelBooking(request),
+        () => {
+          done();
+          this.hub.announceEventInstancesUpdated();
+        },
+      );
+    });
   }
 }

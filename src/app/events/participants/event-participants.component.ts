@@ -199,14 +199,14 @@ export class EventParticipantsComponent {
   }
 
   private cancel(
-    { Id: MemberId, SubmissionId, BookingTicketsCount: length }: EventParticipantRow,
+    { Id: MemberId, SubmissionId, ScrambledBookingId, BookingTicketsCount: length }: EventParticipantRow,
     DeleteAllBooking: boolean,
   ): void {
     const question = DeleteAllBooking
-      ? { msg: this.translate.instantHtml('eventBookingPage.confirmCancelAllBookingTickets', { length }) }
-      : { msgKey: 'eventBookingPage.confirmDeleteTicket' };
+      ? this.translate.instantHtml('eventBookingPage.confirmCancelAllBookingTickets', { length })
+      : this.translate.instant('eventBookingPage.confirmDeleteTicket');
     const ids = { EventId: this.address.eventId, ScheduleId: this.model.list!.ScheduleId, MemberId, SubmissionId };
-    this.bookings.cancel(this.requests, question, { ...ids, DeleteAllBooking }, () => {
+    this.bookings.cancel(this.requests, question, ScrambledBookingId, { ...ids, DeleteAllBooking }, () => {
       this.reload();
       this.payments?.reload();
     });

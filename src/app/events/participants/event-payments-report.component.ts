@@ -38,6 +38,8 @@ import type { BookingPaymentRow, PaymentTicketsVm } from './participant-records'
 import { RegistrationLinkDialogComponent, type RegistrationLinkDialogData } from './registration-link-dialog.component';
 
 /** The bookings of one occurrence with what each has paid. */
+type Criteria = Pick<TicketPaymentsFilter, 'Page' | 'PageSize' | 'SearchText' | 'Status' | 'PaymentMethod'>;
+
 @Component({
   selector: 'pn-event-payments-report',
   imports: [
@@ -68,6 +70,7 @@ export class EventPaymentsReportComponent implements OnInit {
   @Output() readonly ticketsUpdated = new EventEmitter<void>();
 
   protected report?: PaymentTicketsVm;
+  protected readonly abs = Math.abs;
   protected readonly bookings = inject(BookingRowActions);
   @ViewChild(TableComponent, { static: true }) private readonly table!: TableComponent<BookingPaymentRow>;
   private readonly dialogs = inject(DialogUtilityService);
@@ -76,14 +79,11 @@ export class EventPaymentsReportComponent implements OnInit {
   private readonly translate = inject(TranslateService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
-  protected readonly list = new ListPage<
-    Pick<TicketPaymentsFilter, 'Page' | 'PageSize' | 'SearchText' | 'Status' | 'PaymentMethod'>,
-    BookingPaymentRow
-  >(
+  protected readonly list: ListPage<Criteria, BookingPaymentRow> = new ListPage<Criteria, BookingPaymentRow>(
     inject(DestroyRef),
     { Page: 1, PageSize: 20, SearchText: '', Status: PaymentStatusFilter.All, PaymentMethod: PaymentMethodFilter.All },
-    () =>
-      this.service.getTicketsPaymentList<PaymentTicketsVm | null>(this.currentFilter()).pipe(
+    (filter) =>
+      this.service.getTicketsPaymentList<PaymentTicketsVm | null>(this.currentFilter(filter)).pipe(
         tap((report) => (this.report = report ?? this.report)),
         map((report) => report?.BookingPaymentsList),
       ),
@@ -117,8 +117,8 @@ export class EventPaymentsReportComponent implements OnInit {
   }
 
   /** A copy, which a selection that is cleared afterwards doesn't touch. */
-  protected readonly currentFilter = (): TicketPaymentsFilter => ({
-    ...this.list.filter,
+  protected readonly currentFilter = (filter: Criteria = this.list.listedBy): TicketPaymentsFilter => ({
+    ...filter,
     EventId: this.eventId,
     ScheduleId: this.report?.ScheduleId || this.scheduleId,
     ScheduleDate: this.scheduleDate,
@@ -131,12 +131,13 @@ export class EventPaymentsReportComponent implements OnInit {
     return this.translate.instant(isPaidOnline(method) ? 'contributions.paymentMethodOnline' : METHOD_KEYS[method]);
   }
 
-  protected totalOf({ Paid, Remaining }: Pick<BookingPaymentRow, 'Paid' | 'Remaining'>): number {
-    return sumMoney([Paid, Remaining]);
+  protected colorOf({ Remaining }: BookingPaymentRow): string {
+    if (Remaining < 0) return '';
+    return Remaining > 0 ? 'text-red' : 'text-green';
   }
 
-  protected colorOf({ Remaining }: BookingPaymentRow): string {
-    return Remaining > 0 ? 'text-red' : 'text-green';
+  protected remainingKey({ Remaining }: BookingPaymentRow): string {
+    return Remaining < 0 ? 'eventParticipants.toGiveBack' : 'eventParticipants.remaining';
   }
 
   /**
@@ -164,7 +165,7 @@ export class EventPaymentsReportComponent implements OnInit {
     this.dialogs.openDialog(RegistrationLinkDialogComponent, data, 'md', FULL_WIDTH_ON_PHONES);
   }
 
-  protected cancel({ MemberId, SubmissionId }: BookingPaymentRow): void {
+  protected cancel({ ScrambledBookingId, MemberId, SubmissionId }: BookingPaymentRow): void {
     const request = {
       EventId: this.eventId,
       ScheduleId: this.report!.ScheduleId,
@@ -172,7 +173,8 @@ export class EventPaymentsReportComponent implements OnInit {
       SubmissionId,
       DeleteAllBooking: true,
     };
-    this.bookings.cancel(this.requests, { msgKey: 'eventBookingPage.confirmDeleteBooking' }, request, () => {
+    const question = this.translate.instant('eventBookingPage.confirmDeleteBooking');
+    this.bookings.cancel(this.requests, question, ScrambledBookingId, request, () => {
       this.reload();
       this.ticketsUpdated.emit();
     });

@@ -44,6 +44,7 @@ export interface BookingPaymentRow {
   CheckNo: string;
   /** These two are about the tickets alone. */
   Paid: number;
+  /** Below 0 it is to be given back. */
   Remaining: number;
   DonationAmount: number;
 }

@@ -36,6 +36,8 @@ export interface PaidAmountRequest {
   PaymentMethod: PaymentMethodType;
   /** Empty unless it was paid by check. */
   CheckNo: string;
+  /** The sum that was shown: when it is no longer the stored one, nothing is changed. */
+  PaidBefore: number;
 }
 
 export interface GuestsCountRequest {
@@ -124,7 +126,8 @@ export class ScheduleService extends OccurrenceService {
   }
 
   changeBookingPaidAmount(request: PaidAmountRequest) {
-    return this.postResult('ChangeBookingPaidAmount', request);
+    // Each press counts anew: by the sum before it the service sees whether it has been there.
+    return this.postResult('ChangeBookingPaidAmount', request, { entry: request });
   }
 
   mapQuickAttendanceToFBTracking(changes: readonly Change[], cards: readonly AttendanceCard[]): AttendanceTrackingEntry[] {

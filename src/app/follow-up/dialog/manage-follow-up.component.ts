@@ -5,8 +5,9 @@ import { MatDialogRef } from '@angular/material/dialog';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { forkJoin, of } from 'rxjs';
+import { forkJoin, of, switchMap } from 'rxjs';
 import { ApiService } from '@app/core/api/api.service';
+import { withOwnChanges } from '@app/core/base/own-changes';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { DateUtility } from '@app/core/utilities/date.utility';
 import { UrlUtility } from '@app/core/utilities/url.utility';
@@ -101,6 +102,7 @@ export class ManageFollowUpComponent extends OperationDialog<ManageFollowUpDialo
   private readonly people = inject(MemberService);
   private readonly api = inject(ApiService);
   private readonly hub = inject(ModalCommunication);
+  private opened?: FollowUpDto;
 
   constructor() {
     super();
@@ -173,17 +175,14 @@ export class ManageFollowUpComponent extends OperationDialog<ManageFollowUpDialo
 
   protected addUpdateFollowUp(): void {
     if (!this.form.valid) return;
-    const typed = this.form.getRawValue();
-    const written = (moment: Date | null) => this.dateUtility.getDateTimeMomentFormat(moment)!;
-    const followUp: FollowUpDto = {
-      ...typed,
-      Date: written(typed.Date),
-      StartTime: written(typed.StartTime),
-      EndTime: written(typed.EndTime),
-      Notes: typed.Notes.trim(),
-      SelectedMemberIds: typed.selectedMembers.map(({ Key }) => Number(Key)),
-    };
-    this.perform(this.isNew ? this.service.addFollowUp(followUp) : this.service.updateFollowUp(followUp), () => this.finish());
+    const followUp = this.written(this.form.getRawValue());
+    const update = this.service.editFollowUp(followUp.Id).pipe(
+      switchMap((stored) => {
+        const newest = stored ? this.written(this.valuesOf(stored.Model, stored.LiteMembers)) : followUp;
+        return this.service.updateFollowUp(withOwnChanges(this.opened!, followUp, newest, ['Id'], [['StartTime', 'EndTime']]));
+      }),
+    );
+    this.perform(this.isNew ? this.service.addFollowUp(followUp) : update, () => this.finish());
   }
 
   protected deleteFollowUp(): void {
@@ -192,22 +191,41 @@ export class ManageFollowUpComponent extends OperationDialog<ManageFollowUpDialo
   }
 
   private show(page: FollowUpPageVm, people: NamedPerson[]): void {
-    const values = { ...page.Model, ...(this.isNew && this.data.options) };
-    const times = this.isNew ? this.data.options : values;
-    const moment = (text?: string): Date | null => this.dateUtility.parseJsonDate(text || null);
-    this.form.patchValue({
-      ...values,
-      Date: moment(values.Date),
-      StartTime: moment(times?.StartTime) ?? this.today,
-      EndTime: moment(times?.EndTime) ?? this.today,
-      FollowerId: values.FollowerId || null,
-      Notes: values.Notes ?? '',
-      selectedMembers: [...people],
-    });
+    // A new one has no times unless the caller gives them.
+    const values = this.isNew ? { ...page.Model, StartTime: '', EndTime: '', ...this.data.options } : page.Model;
+    this.form.patchValue(this.valuesOf(values, people));
+    this.opened = this.written(this.form.getRawValue());
     if (this.model.isReadOnly) this.form.disable();
     else if (this.idInUrl && !this.familyMembers.length) this.form.controls.selectedMembers.disable();
     this.model.membersCountGreaterThan50 = !!this.data.filter && people.length > MOST_NAMED;
     this.model.followUp = page;
+  }
+
+  /** A follow-up as the form holds it. */
+  private valuesOf(followUp: FollowUpDto, people: NamedPerson[]) {
+    const moment = (text: string): Date | null => this.dateUtility.parseJsonDate(text || null);
+    return {
+      ...followUp,
+      Date: moment(followUp.Date),
+      StartTime: moment(followUp.StartTime) ?? this.today,
+      EndTime: moment(followUp.EndTime) ?? this.today,
+      FollowerId: followUp.FollowerId || null,
+      Notes: followUp.Notes ?? '',
+      selectedMembers: [...people],
+    };
+  }
+
+  /** What the form holds as it is sent. */
+  private written(values: ReturnType<typeof this.form.getRawValue>): FollowUpDto {
+    const text = (moment: Date | null) => this.dateUtility.getDateTimeMomentFormat(moment)!;
+    return {
+      ...values,
+      Date: text(values.Date),
+      StartTime: text(values.StartTime),
+      EndTime: text(values.EndTime),
+      Notes: values.Notes.trim(),
+      SelectedMemberIds: values.selectedMembers.map(({ Key }) => Number(Key)),
+    };
   }
 
   private finish(): void {

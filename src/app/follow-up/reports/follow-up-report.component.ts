@@ -68,8 +68,6 @@ export class FollowUpReportComponent implements OnInit {
     },
     (filter) => this.listFollowUps(filter),
   );
-  /** What the rows on the screen were found by: the export and the text go to the same people. */
-  protected listedBy = { ...this.list.filter };
   private readonly hub = inject(ModalCommunication);
   private readonly dialogs = inject(DialogService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
@@ -82,18 +80,13 @@ export class FollowUpReportComponent implements OnInit {
   }
 
   protected openSms(): void {
-    void this.dialogs.openSmsDialog({ url: Actions.Core.Report.newFollowUpSmsUrl, filter: { ...this.listedBy } });
+    void this.dialogs.openSmsDialog({ url: Actions.Core.Report.newFollowUpSmsUrl, filter: { ...this.list.listedBy } });
   }
 
   private listFollowUps(chosen: FollowUpReportFilter): Observable<GridDataSource<FollowUpReportItem>> {
     // A choice also goes out with a change of page, and another result starts at its beginning.
-    if (CHOICES.some((field) => chosen[field] !== this.listedBy[field])) chosen.Page = 1;
-    const filter = { ...chosen };
-    return this.service.listFollowUps<FollowUpReportItem>(filter).pipe(
-      tap(() => {
-        this.listedBy = filter;
-        this.model.columns = filter.FollowedUpOrNot === NOT_FOLLOWED_UP ? PEOPLE_COLUMNS : FOLLOW_UP_COLUMNS;
-      }),
-    );
+    if (CHOICES.some((field) => chosen[field] !== this.list.listedBy[field])) chosen.Page = 1;
+    const columns = chosen.FollowedUpOrNot === NOT_FOLLOWED_UP ? PEOPLE_COLUMNS : FOLLOW_UP_COLUMNS;
+    return this.service.listFollowUps<FollowUpReportItem>({ ...chosen }).pipe(tap(() => (this.model.columns = columns)));
   }
 }

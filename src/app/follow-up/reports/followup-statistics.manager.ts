@@ -97,7 +97,7 @@ export class FollowupStatisticsManager {
   }
 
   export(): void {
-    this.service.exportFollowupStatisticsGrid(this.list.filter);
+    this.service.exportFollowupStatisticsGrid(this.list.listedBy);
   }
 
   private show({ MinistryGroupVms, FollowupTypes }: FollowupStatisticsPageVm): void {

@@ -48,6 +48,7 @@ export interface SubmissionsGridFilter extends Partial<SubmissionsSearchFilter> 
   Sort?: SortDescriptor | null;
   SelectAll?: boolean;
   SelectedOrExcludedIds?: number[];
+  ConfirmedCount?: number;
   OperationType?: BulkOperationType;
   ExtraInfo?: string | null;
   CommunicateWith?: FamilySearchType;

@@ -1,7 +1,9 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, EventEmitter, inject, Input, Output } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
+import { tap } from 'rxjs';
 import { SendByDirective } from '@app/communication';
+import { isAccepted } from '@app/core/data/json-action-result';
 import { BulkOperationType } from '@app/core/enums/lists.enums';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { TranslateService } from '@app/core/translate/translate.service';
@@ -15,6 +17,7 @@ import { ListPage } from '@app/shared/list-page/list-page';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { BulkButtonComponent } from '@app/shared/table/bulk-button.component';
 import { ExportButtonComponent } from '@app/shared/table/export-button.component';
+import type { TableComponent } from '@app/shared/table/table.component';
 import { FormsService } from '../forms.service';
 import { SubmissionListItem, SubmissionsGridFilter } from '../records/submission-records';
 import { SubmissionsExportService } from './submissions-export.service';
@@ -28,6 +31,7 @@ import { SubmissionsExportService } from './submissions-export.service';
 })
 export class SubmissionsBulkActionsComponent {
   @Input({ required: true }) list!: ListPage<SubmissionsGridFilter, SubmissionListItem>;
+  @Input({ required: true }) table!: Pick<TableComponent, 'selectedRows'>;
   /** The selection has served its purpose. */
   @Output() readonly done = new EventEmitter<void>();
   @Output() readonly deleted = new EventEmitter<void>();
@@ -43,8 +47,7 @@ export class SubmissionsBulkActionsComponent {
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   createAction(operation: BulkOperationType, options: unknown = null): SubmissionsGridFilter {
-    const { filter, selection } = this.list;
-    const request = this.bulk.describe(filter, selection, operation, options);
+    const request = this.bulk.describe(this.list.listedBy, this.table.selectedRows, operation, options);
     return { ...request, SelectedOrExcludedIds: request.SelectedOrExcludedIds.map(Number), Page: -1, PageSize: -1 };
   }
 
@@ -53,45 +56,52 @@ export class SubmissionsBulkActionsComponent {
   }
 
   openAddPersonModal(): void {
+    const request = this.createAction(BulkOperationType.AddBulk);
     this.openGroupsDialog(
       {
         headerTransKey: 'eventBookingPage.AddPeople',
         isGroupsNotRequired: true,
         countOfFilterMembers: this.list.selectedCount,
-        service: (ids) => this.send(BulkOperationType.AddBulk, ids.length ? { groupsIds: ids.join() } : null),
+        service: (ids) => this.send(request, ids.length ? { groupsIds: ids.join() } : null),
       },
       () => this.list.load(),
     );
   }
 
   addRemoveToGroups(kind: GroupsOperationType): void {
-    this.requests.save(this.send(BulkOperationType.ConnectedMembersCount), ({ ResultData }) =>
+    const request = this.createAction(BulkOperationType.AddOrRemoveToGroups);
+    const count = this.send({ ...request, OperationType: BulkOperationType.ConnectedMembersCount });
+    const open = (countOfFilterMembers: number) =>
       this.openGroupsDialog({
         operationType: kind,
-        countOfFilterMembers: ResultData,
-        service: (ids) =>
-          this.send(BulkOperationType.AddOrRemoveToGroups, { data: { groupsIds: ids.join(), manageOptions: kind } }),
-      }),
-    );
+        countOfFilterMembers,
+        service: (ids) => this.send(request, { data: { groupsIds: ids.join(), manageOptions: kind } }),
+      });
+    this.requests.save(count, ({ ResultData }) => open(ResultData));
   }
 
   bulkDeleteSubmissions(): void {
     const request = this.createAction(BulkOperationType.DeleteSubmissions);
     const listed = request.SelectedOrExcludedIds!.length;
-    // More may have come in since the list was drawn, and all of them would go.
-    this.requests.ask(this.service.listSubmissions({ ...request, Page: 1, PageSize: 1 }), ({ Total }) => {
-      const count = request.SelectAll ? Total - listed : listed;
-      const msg = this.translate.instantHtml('member.confirmBulkDeleteSubmissions', { count, isMultiple: count > 1 });
-      this.requests.confirmAndSave(
-        { msg },
-        () => this.service.bulkActions(request),
-        () => this.deleted.emit(),
-      );
-    });
+    if (!request.SelectAll) return this.confirmDeletion(request, listed);
+    // More may have come in since the list was drawn.
+    this.requests.ask(this.service.listSubmissions({ ...request, Page: 1, PageSize: 1 }), ({ Total }) =>
+      this.confirmDeletion({ ...request, ConfirmedCount: Total - listed }, Total - listed),
+    );
   }
 
-  private send(operation: BulkOperationType, options: unknown = null) {
-    return this.service.bulkActions(this.createAction(operation, options));
+  private confirmDeletion(request: SubmissionsGridFilter, count: number): void {
+    this.requests.confirmAndSave(
+      { msg: this.translate.instantHtml('member.confirmBulkDeleteSubmissions', { count, isMultiple: count > 1 }) },
+      () => this.send(request),
+      () => this.deleted.emit(),
+    );
+  }
+
+  private send(request: SubmissionsGridFilter, options: unknown = null) {
+    const ExtraInfo = options === null ? null : JSON.stringify(options);
+    // The usual reason for a refusal is that the list is no longer what the screen shows.
+    return this.service.bulkActions({ ...request, ExtraInfo }).pipe(tap((answer) => isAccepted(answer) || this.list.load()));
   }
 
   private openGroupsDialog(data: AddRemoveToGroupsDialogData, performed?: () => void): void {

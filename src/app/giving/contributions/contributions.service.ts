@@ -91,8 +91,9 @@ export class ContributionsService extends BaseApiService {
     return this.getResultData<{ Model: BatchDto } | null>('EditBatch', { batchId });
   }
 
-  deleteBatchContributions(batchId: number) {
-    return this.postResult(`DeleteBatchContributions/${batchId}`, null);
+  /** Only while the batch holds what was asked about. */
+  deleteBatchContributions(batchId: number, shown: ContributionsSummary) {
+    return this.postResult(`DeleteBatchContributions/${batchId}`, shown);
   }
 
   getBatchContributionsSummary(batchId: number) {

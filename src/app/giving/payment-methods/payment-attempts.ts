@@ -1,5 +1,5 @@
 import { catchError, defer, EMPTY, finalize, map, type Observable, of, switchMap, tap } from 'rxjs';
-import { tellsItself } from '@app/core/data/failures';
+import { type RequestFailure, tellsItself } from '@app/core/data/failures';
 import { fieldErrorsOf, isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { ChargeStatus } from '@app/core/enums/enums';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
@@ -50,7 +50,8 @@ export class PaymentAttempts {
       const attempt: Observable<unknown> = charge(payment).pipe(
         tap({
           next: () => hold(),
-          error: (failure) => {
+          error: (failure: RequestFailure) => {
+            if (!failure.mayBeDone) return;
             tellsItself(failure);
             hold(attempt);
           },

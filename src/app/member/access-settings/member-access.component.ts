@@ -120,11 +120,13 @@ export class MemberAccessComponent implements GuardedPage {
       new NotificationsUtility().showMessage(this.translate.instant(fault), 'error');
       return this.host.querySelector('.fault')?.scrollIntoView({ block: 'center' });
     }
-    const request = this.service
-      .getMemberAccess()
-      .pipe(
-        switchMap((stored) => this.service.saveMemberAccessSettings(withOwnChanges(this.opened!, body, stored?.Model ?? body))),
-      );
+    const request = this.service.getMemberAccess().pipe(
+      switchMap((stored) => {
+        // As it was when it was shown.
+        if (stored) settle(stored.Model);
+        return this.service.saveMemberAccessSettings(withOwnChanges(this.opened!, body, stored?.Model ?? body));
+      }),
+    );
     this.requests.save(request, () => {
       this.announce(body);
       this.changes?.saved();

@@ -1,10 +1,12 @@
-import { EMPTY, finalize, Observable, tap } from 'rxjs';
+import { EMPTY, finalize, map, Observable, of, switchMap, tap } from 'rxjs';
+import { isSame, withOwnChanges } from '@app/core/base/own-changes';
 import { isAccepted, JsonActionResult } from '@app/core/data/json-action-result';
+import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import {
   BuilderControl,
   CardControl,
-  cardControlsOf,
   DashboardBuilderService,
+  editedCardsOf,
   mapControlToPageCard,
   PageCardDto,
   PageCardVm,
@@ -18,6 +20,10 @@ export interface DashboardBuilderView {
 }
 
 const NOT_COMPARED = ['Id', 'Order', 'PhotoFile', 'AttachmentUrl', 'AttachmentId', 'Value'];
+const TOGETHER = [
+  ['PhotoFile', 'AttachmentUrl', 'AttachmentId'],
+  ['VideoId', 'VideoType'],
+];
 
 interface ListChange {
   /** None for a move, which is only a new order. */
@@ -88,16 +94,37 @@ export class DashboardBuilderManager {
     const keepId = (answer: JsonActionResult<number>) => {
       if (!isAccepted(answer)) return;
       control.id = control.value.id = answer.ResultData;
+      control.opened = card;
       control.isUnsaved = false;
       this.view.builder?.afterSaveControl.next(control.id);
     };
-    return () => this.service.manageAccountCard({ ...card, Id: control.id ?? 0 }).pipe(tap(keepId));
+    return () =>
+      this.withNewest(control, card).pipe(
+        switchMap((merged) => this.service.manageAccountCard({ ...merged, Id: control.id ?? 0 })),
+        tap(keepId),
+      );
   }
 
-  /** Whatever happened to one card has moved the others, so the order of its list follows every change. */
+  /** What others have changed meanwhile stays, and is shown after the save. */
+  private withNewest(control: CardControl, card: PageCardDto): Observable<PageCardDto> {
+    const { id, opened } = control;
+    if (!id) return of(card);
+    const list = this.view.builder!.controlsBeside(control);
+    return this.service.getAccountCards(card.ParentPageCardId ?? 0, WITHOUT_OVERLAY).pipe(
+      map((page) => {
+        const stored = editedCardsOf(page?.Cards ?? []).find((one) => one.id === id)?.opened;
+        const merged = stored ? withOwnChanges(opened!, card, stored, ['Key'], TOGETHER) : card;
+        if (!isSame(merged, card)) this.inTurn(() => this.loadAgain(list, card.ParentPageCardId));
+        return merged;
+      }),
+    );
+  }
+
+  /** A card that comes, goes or moves has moved the others, so the order of its list follows. */
   private changeList(control: BuilderControl, { change, undo }: ListChange): void {
     const list = this.view.builder!.controlsBeside(control);
     const PageCardId = control.ParentPageCardId;
+    const isInPlace = !!control.id && list.includes(control);
     const order = () => {
       const OrderedCards = list.filter(({ id }) => id).map(({ id }, Order) => ({ CardId: id!, Order }));
       return this.service.orderCards({ PageCardId, OrderedCards });
@@ -105,7 +132,7 @@ export class DashboardBuilderManager {
     this.inTurn(async () => {
       const isDone = await this.send((change ?? order)());
       if (!isDone) undo(list);
-      if (!isDone || (change && !(await this.send(order())))) this.inTurn(() => this.loadAgain(list, PageCardId));
+      if (!isDone || (change && !isInPlace && !(await this.send(order())))) this.inTurn(() => this.loadAgain(list, PageCardId));
       if (!PageCardId) this.view.refreshPreview();
     });
   }
@@ -119,11 +146,12 @@ export class DashboardBuilderManager {
       this.requests.load(this.service.getAccountCards(pageCardId ?? 0).pipe(finalize(resolve)), (page) => {
         if (!page) return;
         const isInWork = (card: BuilderControl) => card.editMode || card.isUnsaved;
-        const stored = cardControlsOf(page.Cards ?? []);
+        const stored = editedCardsOf(page.Cards ?? []);
         for (const news of stored.filter(({ id }) => !list.some((card) => card.id === id))) {
           const sent = list.find((card) => !card.id && this.unanswered.get(card) === contentOf(news)) as CardControl | undefined;
           if (!sent) continue;
           sent.id = sent.value.id = news.id;
+          sent.opened = news.opened;
           sent.isUnsaved = contentOf(sent) !== contentOf(news);
         }
         const cards = stored.map((one) => list.find((card) => card.id === one.id && isInWork(card)) ?? one);

@@ -3,12 +3,12 @@ import {
   BuilderSection,
   BuilderService,
   CardControl,
-  cardControlsOf,
   CardType,
   CardVisibility,
   ControlList,
   createSection,
   DashboardBuilderService,
+  editedCardsOf,
   getCardVisibilityIcon,
   mapControlToPageCard,
   PageCardDto,
@@ -25,7 +25,7 @@ export class DashboardCardsBuilderService extends BuilderService {
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   override fieldsBuilderMap(cards: PageCardVm[]): BuilderSection[] {
-    return [createSection(cardControlsOf(cards))];
+    return [createSection(editedCardsOf(cards))];
   }
 
   override controlValueMap([section]: ControlList<CardControl>[]): PageCardDto[] {

@@ -128,7 +128,7 @@ export class MemberRequestsComponent {
   protected filterFor(OperationType: BulkOperationType): PendingApprovalsFilter {
     const { selectAll, selectedOrExcludedIds } = this.list.selection;
     const SelectAll = selectAll || !selectedOrExcludedIds.length;
-    return { ...this.list.filter, OperationType, SelectAll, SelectedOrExcludedIds: selectedOrExcludedIds };
+    return { ...this.list.listedBy, OperationType, SelectAll, SelectedOrExcludedIds: selectedOrExcludedIds };
   }
 
   protected exportRequests(): void {

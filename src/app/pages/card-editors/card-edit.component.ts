@@ -18,7 +18,7 @@ import type { CardChoice } from '../cards/card-records';
 import type { CardValue } from '../cards/card-value';
 import { DashboardBuilderService } from '../cards/dashboard-builder.service';
 import { withoutVideoPrefix } from '../cards/media-addresses';
-import { cardControlsOf } from '../cards/page-card-mapper';
+import { editedCardsOf } from '../cards/page-card-mapper';
 import { ControlChange, EditControlBase } from '../editors/edit-control-base';
 import { MatchesDirective } from '../editors/matches.directive';
 import { CardCalendarsComponent } from './card-calendars.component';
@@ -142,7 +142,7 @@ export class CardEditComponent extends EditControlBase<CardValue> implements OnI
 
   private openContent(id: number): void {
     this.requests.ask(this.service.getAccountCards(id), (page) => {
-      if (page) this.builder.addTemporarySection(id, this.value.title ?? '', cardControlsOf(page.Cards ?? []));
+      if (page) this.builder.addTemporarySection(id, this.value.title ?? '', editedCardsOf(page.Cards ?? []));
     });
   }
 }

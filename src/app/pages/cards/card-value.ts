@@ -1,7 +1,7 @@
 import type { OccurrenceCardVm } from '@app/events';
 import type { BuilderControl } from '../builder/builder-records';
 import type { CardType, CardVisibility, TextAlignment, VideoType } from './card-enums';
-import type { CardCalendar, SocialLinkDto } from './card-records';
+import type { CardCalendar, PageCardDto, SocialLinkDto } from './card-records';
 
 /** What a card's value calls each of the church's links. */
 export const SOCIAL_LINKS = {
@@ -53,4 +53,6 @@ export interface CardValue extends SocialLinks {
 export interface CardControl extends BuilderControl<CardValue> {
   ControlType: CardType;
   value: CardValue;
+  /** In the builder: as it was last read or saved. */
+  opened?: PageCardDto;
 }

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { BaseApiService } from '@app/core/data/base-api.service';
+import { BaseApiService, type RequestOptions } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { WITHOUT_OVERLAY } from '@app/core/data/request-flags';
 import { tellRefusal } from '@app/shared/requests/tell-refusal';
@@ -14,8 +14,8 @@ export class DashboardBuilderService extends BaseApiService {
     super('DashboardBuilderService', 'Core/DashboardBuilder');
   }
 
-  getAccountCards(pageCardId = 0): Observable<PageContentVm | null> {
-    return this.getResultData('GetAccountCards', { pageCardId });
+  getAccountCards(pageCardId = 0, options?: RequestOptions): Observable<PageContentVm | null> {
+    return this.getResultData('GetAccountCards', { pageCardId }, options);
   }
 
   getGuestCards(pnId: string | undefined, displayBlockUI: boolean, pageCardId = 0): Observable<PageContentVm | null> {

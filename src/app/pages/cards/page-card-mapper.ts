@@ -56,6 +56,11 @@ export function cardControlsOf(cards: readonly PageCardVm[]): CardControl[] {
   return [...cards].sort((a, b) => a.Model.Order - b.Model.Order).map(mapPageCardToControl);
 }
 
+/** The same for the builder, which has to tell later what was changed in it. */
+export function editedCardsOf(cards: readonly PageCardVm[]): CardControl[] {
+  return cardControlsOf(cards).map((card) => ({ ...card, opened: mapControlToPageCard(card) }));
+}
+
 export function mapPageCardToControl(card: PageCardVm): CardControl {
   const { Type, Id, Order, Visibility, IsHidden, ParentPageCardId } = card.Model;
   return {

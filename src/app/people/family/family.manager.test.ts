@@ -124,6 +124,15 @@ describe('the family of a person', () => {
     expect(listed).toHaveBeenCalledWith([{ Key: 11 }]);
   });
 
+  it('whoever is put back brings nobody again whose row can’t be changed', () => {
+    const father = { MemberDashboardUrl: '/Core/Member/MemberDashboard/9' };
+    open(7, [row(7, { IsCurrentMember: true }), row(-1, father)]);
+    family.existingFamilyMember = { MemberId: 8, Name: 'P8' };
+    family.addExistingFamliyMember();
+    server.answer('GetMemberFamily?memberId=8', [row(7), row(8), row(9, father)]);
+    expect(member.FamilyMembers!.map(({ MemberId }) => MemberId)).toEqual([7, -1, 8]);
+  });
+
   it.each([
     ['staff, a saved person', 5, {}, {}, true],
     ['staff, a person who waits for approval', 5, { IsPendingApproval: true }, {}, false],

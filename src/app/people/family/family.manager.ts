@@ -181,7 +181,10 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
   private familyJoins(chosen: Partial<FamilyMemberItem>, family: FamilyMemberItem[]): void {
     const rows = this.initializeFamilyList();
     const alone = { ...chosen, FamilyRole: FamilyRole.Other } as FamilyMemberItem;
-    const joining = (family.length ? family : [alone]).filter(({ MemberId }) => !rows.some((row) => row.MemberId === MemberId));
+    // Rows that can't be changed here share an id; their address tells whose they are.
+    const isThere = ({ MemberId, MemberDashboardUrl: url }: FamilyMemberItem) =>
+      rows.some((row) => row.MemberId === MemberId || (!!url && row.MemberDashboardUrl === url));
+    const joining = (family.length ? family : [alone]).filter((one) => !isThere(one));
     this.join(rows, ...joining.map((row) => ({ ...row, IsCurrentMember: false })));
     this.existingFamilyMember = {};
     this.showExistingFamliyMemberSection = false;

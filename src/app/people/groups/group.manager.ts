@@ -47,7 +47,7 @@ export class GroupManager extends BaseViewManager<GroupComponent> {
   }
 
   exportGroup(): void {
-    this.service.exportGroup({ SearchText: this.list.filter.SearchText });
+    this.service.exportGroup({ SearchText: this.list.listedBy.SearchText });
   }
 
   sendMessage(channel: Channel, { Id }: Group): void {

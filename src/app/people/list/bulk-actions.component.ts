@@ -13,11 +13,11 @@ import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { BulkButtonComponent } from '@app/shared/table/bulk-button.component';
+import type { TableComponent } from '@app/shared/table/table.component';
 import { BulkActionsManager } from './bulk-actions.manager';
 import type { BulkEntry } from './bulk-entries';
 import { MemberListType } from './member-list-type';
 import type { MembersGridVm } from './members-grid';
-import type { MembersSelection } from './members-list.service';
 
 /** Does something with the selected people of a list, or with everybody in it. */
 @Component({
@@ -32,7 +32,7 @@ export class BulkActionsComponent implements OnChanges {
   @Input() displayBulkAction = false;
   @Input() selectedMembersCount = 0;
   @Input() usedFilter?: object | null;
-  @Input({ required: true }) selectionFilter!: MembersSelection;
+  @Input({ required: true }) table!: Pick<TableComponent, 'selectedRows'>;
   @Input({ required: true }) actionsServiceUrl!: string;
   @Input() membersGridVm?: MembersGridVm;
   @Input({ required: true }) memberType!: MemberListType;

@@ -23,7 +23,7 @@ import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { type Channel, channelOf, openMessageDialog } from '@app/shared/dialogs/message-channels';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
-import type { BulkFields } from '@app/shared/list-page/bulk-operation.service';
+import { type BulkFields, BulkOperationService } from '@app/shared/list-page/bulk-operation.service';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { BulkUpdateDialogService } from '../bulk-update/bulk-update-dialog.service';
 import type { BulkUpdateFieldValue } from '../bulk-update/bulk-update-dialog-data';
@@ -52,6 +52,7 @@ const isExport = ({ flag }: BulkEntry): number => Number(flag === 'export');
  */
 export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
   private readonly lists = inject(MembersListService);
+  private readonly operations = inject(BulkOperationService);
   private readonly globals = inject(Globals);
   private readonly translate = inject(TranslateService);
   private readonly dialogs = inject(DialogService);
@@ -165,20 +166,13 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
   }
 
   openCopyOrMove(isCopyToOtherService: boolean): void {
-    const {
-      actionsServiceUrl,
-      membersGridVm,
-      selectedMembersCount: countOfFilterMembers,
-      usedFilter,
-      selectionFilter,
-    } = this.view;
-    const filter = { ...selectionFilter, SelectedOrExcludedIds: [...selectionFilter.SelectedOrExcludedIds] };
+    const { actionsServiceUrl, membersGridVm, selectedMembersCount: countOfFilterMembers, usedFilter } = this.view;
     const data = {
       membersGridVm,
       countOfFilterMembers,
       isCopyToOtherService,
       usedFilter: { ...usedFilter },
-      filter,
+      filter: this.request(isCopyToOtherService ? BulkOperationType.Copy : BulkOperationType.Move),
       actionsServiceUrl,
     };
     this.requests.listen(this.ask<boolean>(bulkDialogs.copyOrMove, data), (isDone) => {
@@ -206,8 +200,8 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
   }
 
   private request(operation: BulkOperationType): BulkFields {
-    const { usedFilter, selectionFilter } = this.view;
-    return this.lists.bulkRequest(usedFilter, selectionFilter, operation);
+    const { usedFilter, table } = this.view;
+    return this.operations.describe(usedFilter ?? {}, table.selectedRows, operation);
   }
 
   /** Opens a dialog and gives what it closes with. */

@@ -71,10 +71,12 @@ describe('the people page', () => {
       result: { Type: 'success', ResultData: { Id: 3, FullName: 'Cora Grant' } },
     };
     TestBed.inject(ModalCommunication).announceMembersChanged(renamed as MemberChangeEvent);
-    page.searchFilter('fisher');
-    expect(shown()).toEqual([]);
     page.searchFilter('grant');
     expect(shown()).toEqual(['Ben Grant', 'Cora Grant']);
+    // Nobody here, but a colleague may have added somebody since.
+    page.searchFilter('fisher');
+    answerList([{ Id: 4, FullName: 'Dan Fisher', CleanedFullName: 'dan fisher' }]);
+    expect(shown()).toEqual(['Dan Fisher']);
   });
 
   it.each([

@@ -98,9 +98,10 @@ export class TransferPeopleSetupComponent implements OnInit {
   }
 
   runTransferPeopleSetup(): void {
+    const shown = this.model.setupGroups.map(({ Id }) => Id);
     const run = () => {
       this.model.isExecuteTransferInProgress = true;
-      return this.service.runTransferPeopleSetup();
+      return this.service.runTransferPeopleSetup(shown);
     };
     this.requests.confirmAndSave(
       RUN_QUESTION,

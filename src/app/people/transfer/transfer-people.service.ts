@@ -27,9 +27,12 @@ export class TransferPeopleService extends BaseApiService {
     return this.postResult('DeleteTransferPeopleSetupGroup', id);
   }
 
-  /** Answers at once with `WebWorkerTaskId`; where there is no background worker, without one when the run has ended. */
-  runTransferPeopleSetup(): Observable<JsonActionResult> {
+  /**
+   * Runs these rules, and none where there are others by now. Answers at once with `WebWorkerTaskId`; where there is no
+   * background worker, without one when the run has ended.
+   */
+  runTransferPeopleSetup(RuleIds: number[]): Observable<JsonActionResult> {
     const backgroundTask = { condition: () => true, message: 'groupPage.executingTransferInProgress' };
-    return this.postResult('RunTransferPeopleSetup', null, { backgroundTask });
+    return this.postResult('RunTransferPeopleSetup', { RuleIds }, { backgroundTask });
   }
 }

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
@@ -6,6 +7,7 @@ import { NotAvailablePostComponent, ViewPostComponent } from '@app/articles/scre
 import { AuthService } from '@app/core/auth/auth.service';
 import { Actions } from '@app/core/constants/actions';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { MAY_BE_FOR_MEMBERS } from '@app/core/navigation/refused-entry';
 import { updateAccountSettings } from '@app/core/state/account-state';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { PublicLayoutComponent } from '../layout/public-layout.component';
@@ -33,6 +35,7 @@ export class PublicPostComponent {
   private readonly router = inject(Router);
   private readonly navigation = inject(PnNavigation);
   private readonly auth = inject(AuthService);
+  private readonly mayBeForMembers = !!(inject(Location).getState() as Record<string, unknown> | null)?.[MAY_BE_FOR_MEMBERS];
 
   constructor() {
     const id = inject(ActivatedRoute).snapshot.paramMap.get('id')!;
@@ -45,7 +48,10 @@ export class PublicPostComponent {
   private show(post: PostVm, id: string): void {
     if (post.ServiceName) this.store.dispatch(updateAccountSettings(post.ServiceName, post.ServiceLogoPath ?? null));
     const returnUrl = `${Actions.Blog.pageUrl}/${id}`;
-    if (post.Model.Visibility === PostVisibility.Guests) this.post = post;
+    const { Status, Visibility } = post.Model;
+    // Whoever was sent a draft to read can do so after signing in.
+    const isForStaff = Status !== PostStatus.Published && this.mayBeForMembers;
+    if (Visibility === PostVisibility.Guests && !isForStaff) this.post = post;
     // The login page would send somebody who is signed in to their start page.
     else if (this.auth.isLoggedIn) void this.navigation.navigate(returnUrl, true);
     else void this.router.navigate(['/Account/Login'], { queryParams: { returnUrl }, replaceUrl: true });

@@ -68,8 +68,8 @@ export class UserAccessLogsComponent implements OnInit {
     this.list.load();
   }
 
-  protected export(): void {
-    this.service.exportUserAccessLogs(requestOf(this.list.filter));
+  protected export(filter: UserAccessLogsFilterDto): void {
+    this.service.exportUserAccessLogs(requestOf(filter));
   }
 
   protected outcomeOf({ Status }: UserAccessLogDto): (typeof OUTCOMES)[UserAccessLogStatus] | undefined {

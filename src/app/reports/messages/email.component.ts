@@ -45,7 +45,12 @@ export class EmailComponent implements OnInit {
       canOpen: (row) => row.Type === EmailType.Normal,
     },
     { field: 'RecipientCount', headerKey: 'messagePage.smsGrid.recipientsCount', open: (row) => this.showEmailRecipients(row) },
-    { field: 'SendDate', headerKey: 'messagePage.newMessageModal.sendDateLabel', isDate: true },
+    {
+      field: 'SendDate',
+      headerKey: 'messagePage.newMessageModal.sendDateLabel',
+      isDate: true,
+      isDateTime: (row) => row.IsScheduled,
+    },
     { field: 'Status', headerKey: 'messagePage.smsGrid.status' },
     {
       field: 'Actions',

@@ -40,7 +40,7 @@ export class NotificationComponent implements OnInit {
       open: (row) => this.showContent(row),
     },
     { field: 'Body', headerKey: 'common.message', isLong: true, skipsEmpty: true },
-    { field: 'Date', headerKey: 'notifications.date', isDate: true, skipsEmpty: true },
+    { field: 'Date', headerKey: 'notifications.date', isDate: true, isDateTime: (row) => row.CanBeDeleted, skipsEmpty: true },
     { field: 'RecipientCount', headerKey: 'notifications.recipients', skipsEmpty: true, open: (row) => this.showRecipients(row) },
     { field: 'StatusString', headerKey: 'messagePage.smsGrid.status' },
     {

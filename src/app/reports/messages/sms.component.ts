@@ -44,7 +44,12 @@ export class SmsComponent implements OnInit {
   protected readonly columns: ReportColumn<SmsReportItem>[] = [
     { field: 'Message', headerKey: 'messagePage.smsGrid.message' },
     { field: 'RecipientCount', headerKey: 'messagePage.smsGrid.recipientsCount', open: (row) => this.showRecipients(row) },
-    { field: 'SendDate', headerKey: 'messagePage.newMessageModal.sendDateLabel', isDate: true },
+    {
+      field: 'SendDate',
+      headerKey: 'messagePage.newMessageModal.sendDateLabel',
+      isDate: true,
+      isDateTime: (row) => row.IsScheduled,
+    },
     { field: 'SMSTotalCountString', headerKey: 'messagePage.smsGrid.credits' },
     {
       field: 'Replies',

@@ -13,6 +13,8 @@ import { FIRST_PAGE } from '../shared/report-defaults';
 import { ALL_FAMILIES, FamilyFilterComponent } from './family-filter.component';
 import type { FamilyFilterDto, HouseholdVm } from './people-records';
 
+const WHOLE_LIST = { Page: -1, PageSize: -1 };
+
 /** Every household with its address. All of them come at once, and the table pages them. */
 @Component({
   imports: [
@@ -67,7 +69,7 @@ export class HouseholdsComponent implements OnInit {
   protected readonly list: ListPage<FamilyFilterDto, HouseholdVm> = new ListPage<FamilyFilterDto, HouseholdVm>(
     inject(DestroyRef),
     { ...FIRST_PAGE, ...ALL_FAMILIES },
-    () => this.service.getListHouseHolds(this.getFilterWithoutPagination()),
+    (filter) => this.service.getListHouseHolds({ ...filter, ...WHOLE_LIST }),
   );
   protected readonly columns: ReportColumn<HouseholdVm>[] = [
     { field: 'Name', headerKey: 'common.name', personId: (row) => row.Id },
@@ -81,10 +83,6 @@ export class HouseholdsComponent implements OnInit {
   }
 
   protected mapPeople(): void {
-    void this.map.openModal({ url: 'Core/Report/MapHouseHolds', filter: this.getFilterWithoutPagination() });
-  }
-
-  private getFilterWithoutPagination(): FamilyFilterDto {
-    return { ...this.list.filter, Page: -1, PageSize: -1 };
+    void this.map.openModal({ url: 'Core/Report/MapHouseHolds', filter: { ...this.list.listedBy, ...WHOLE_LIST } });
   }
 }

@@ -103,7 +103,8 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     this.input().nativeElement.focus();
     if (this.trigger().panelOpen) return;
     this.listed = null;
-    const text = this.isNobody || this.typed !== this.text ? this.typed : '';
+    const isChosen = this.preventAddNewValue ? this.value !== null : !this.isNobody;
+    const text = isChosen && this.typed === this.text ? '' : this.typed;
     if (this.isAsking) this.ask({ text });
     else this.listItems(text);
     this.trigger().openPanel();

@@ -5,13 +5,15 @@ import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { BulkOperationType, FamilySearchType } from '@app/core/enums/enums';
 import { DateUtility } from '@app/core/utilities/date.utility';
-import { RowId, SelectionFilter } from '../table/table-records';
+import { RowId, SelectedRows } from '../table/table-records';
 
 /** What a list adds to its filter to have something done with the selected rows. */
 export interface BulkFields {
   OperationType: BulkOperationType;
   SelectAll: boolean;
   SelectedOrExcludedIds: RowId[];
+  /** How many rows the person was asked about, where "all" are too many to be named. With another number nothing is done. */
+  ConfirmedCount?: number;
   /** The operation's arguments as a JSON text. */
   ExtraInfo: string | null;
   CommunicateWith: FamilySearchType;
@@ -28,6 +30,15 @@ const NEED_A_SELECTION = new Set([
   BulkOperationType.ConvertToContact,
   BulkOperationType.ConvertToMember,
   BulkOperationType.DeleteSubmissions,
+]);
+
+/** What was asked about is what they change, whoever has come into the list since. */
+const CHANGE_ROWS = new Set([
+  ...NEED_A_SELECTION,
+  BulkOperationType.AddOrRemoveToGroups,
+  BulkOperationType.Copy,
+  BulkOperationType.AddBulk,
+  BulkOperationType.ConnectedMembersCount,
 ]);
 
 /** These run in the background when they concern many rows: the running task's text. */
@@ -51,15 +62,14 @@ export class BulkOperationService extends BaseApiService {
    */
   describe<Filter extends object>(
     filter: Filter,
-    { selectAll, selectedOrExcludedIds }: SelectionFilter,
+    selection: SelectedRows,
     OperationType: BulkOperationType,
     extraInfo: unknown = null,
   ): Filter & BulkFields {
     const request = {
       ...filter,
       OperationType,
-      SelectAll: selectAll || (!selectedOrExcludedIds.length && !NEED_A_SELECTION.has(OperationType)),
-      SelectedOrExcludedIds: [...selectedOrExcludedIds],
+      ...this.chosen(selection, OperationType),
       ExtraInfo: extraInfo === null ? null : JSON.stringify(extraInfo),
       CommunicateWith: FamilySearchType.All,
     };
@@ -72,5 +82,15 @@ export class BulkOperationService extends BaseApiService {
     const message = TASKS[request.OperationType];
     const backgroundTask = message ? { message, condition: () => count > Grid.minBackgroundTaskCount } : null;
     return this.postResult<Data>(url, request, { backgroundTask });
+  }
+
+  private chosen({ selectAll, selectedOrExcludedIds, ids, count }: SelectedRows, operation: BulkOperationType) {
+    if (selectAll && CHANGE_ROWS.has(operation)) {
+      return ids
+        ? { SelectAll: false, SelectedOrExcludedIds: ids }
+        : { SelectAll: true, SelectedOrExcludedIds: [...selectedOrExcludedIds], ConfirmedCount: count };
+    }
+    const isWholeList = selectAll || (!selectedOrExcludedIds.length && !NEED_A_SELECTION.has(operation));
+    return { SelectAll: isWholeList, SelectedOrExcludedIds: [...selectedOrExcludedIds] };
   }
 }

@@ -35,6 +35,19 @@ describe('ListPage', () => {
     expect(list.dataSource?.Data).toEqual(['ab']);
   });
 
+  it('keeps what its rows were found by, whatever is chosen or asked for since', () => {
+    list.loadFirstPage({ SearchText: 'a' });
+    answers[0].next(answer(false, 'a'));
+    list.filter.SearchText = 'b';
+    expect(list.listedBy.SearchText).toBe('a');
+    list.load();
+    expect(list.listedBy.SearchText).toBe('a');
+    answers[1].next(answer(false, 'b'));
+    expect(list.listedBy.SearchText).toBe('b');
+    list.sortChanged({ Member: 'Date' });
+    expect(list.listedBy.Sort).toEqual({ Member: 'Date' });
+  });
+
   it('goes back to the first page when its own page has lost its last row', () => {
     list.pageChanged({ Page: 3, PageSize: 20 });
     answers[0].next({ Data: [], Total: 40, ServerPaging: true });
@@ -60,6 +73,19 @@ describe('ListPage', () => {
 
 describe('BulkOperationService', () => {
   const nothing = { selectAll: false, selectedOrExcludedIds: [] };
+  const { AddOrRemoveToGroups, CommunicateByEmail, Delete } = BulkOperationType;
+  const allBut3 = { selectAll: true, selectedOrExcludedIds: [3], count: 2 };
+
+  it.each([
+    ['the rows that are here', { ...allBut3, ids: [1, 2] }, Delete, { SelectAll: false, SelectedOrExcludedIds: [1, 2] }],
+    ['as many as were counted', allBut3, Delete, { SelectAll: true, SelectedOrExcludedIds: [3], ConfirmedCount: 2 }],
+    ['the rows put into a group', { ...allBut3, ids: [1, 2] }, AddOrRemoveToGroups, { SelectedOrExcludedIds: [1, 2] }],
+    // A group's leaders get what goes to all of it.
+    ['everybody for a message', { ...allBut3, ids: [1, 2] }, CommunicateByEmail, { SelectAll: true, SelectedOrExcludedIds: [3] }],
+  ])('"all" means %s', (_, selection, operation, expected) => {
+    const service = TestBed.configureTestingModule({ providers: [provideHttpClient()] }).inject(BulkOperationService);
+    expect(service.describe({}, selection, operation)).toMatchObject(expected);
+  });
 
   it('covers the whole list when nothing is selected, unless the rows would be deleted', () => {
     const service = TestBed.configureTestingModule({ providers: [provideHttpClient()] }).inject(BulkOperationService);

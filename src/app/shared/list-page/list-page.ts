@@ -17,6 +17,8 @@ export interface ListFilter extends PaginationFilter {
 export class ListPage<Filter extends ListFilter, Row = any> {
   dataSource?: ShownRows<Row>;
   selection: SelectionFilter = { selectAll: false, selectedOrExcludedIds: [] };
+  /** What the rows on the screen were found by. Exports and messages go by it, whatever has been chosen since. */
+  listedBy: Filter;
   private running?: Subscription;
 
   constructor(
@@ -24,14 +26,22 @@ export class ListPage<Filter extends ListFilter, Row = any> {
     readonly filter: Filter,
     private readonly ask: (filter: Filter) => Observable<GridDataSource<Row> | null | undefined>,
   ) {
+    this.listedBy = { ...filter };
     screen.onDestroy(() => this.running?.unsubscribe());
   }
 
   /** Asks for the rows that the filter describes; an answer to an earlier question no longer counts. */
   load(startsOver = false): void {
     this.running?.unsubscribe();
-    const request = appInjector.get(LostAnswers).untilAnswered(defer(() => this.ask(this.filter)));
+    let asked = this.filter;
+    const question = defer(() => {
+      const answer = this.ask(this.filter);
+      asked = { ...this.filter };
+      return answer;
+    });
+    const request = appInjector.get(LostAnswers).untilAnswered(question);
     this.running = request.subscribe((answer) => {
+      if (answer) this.listedBy = asked;
       // The last rows of the last page are gone.
       const isBeyondEnd = answer?.ServerPaging && answer.Total > 0 && !answer.Data?.length && this.filter.Page > 1;
       if (isBeyondEnd) this.loadFirstPage();
@@ -59,6 +69,7 @@ export class ListPage<Filter extends ListFilter, Row = any> {
   sortChanged(sort: SortDescriptor): void {
     Object.assign(this.filter, { Sort: { ...sort }, Page: 1 });
     if (this.dataSource?.ServerPaging) this.load();
+    else this.listedBy = { ...this.listedBy, Sort: this.filter.Sort };
   }
 
   selectionChanged({ selectAll, selectedOrExcludedIds }: SelectionFilter): void {

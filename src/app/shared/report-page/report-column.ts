@@ -10,7 +10,7 @@ export interface ReportColumn<Row> {
   /** The value is a date, shown in the church's format. */
   isDate?: boolean;
   /** The value is a date with its time. */
-  isDateTime?: boolean;
+  isDateTime?: boolean | ((row: Row) => boolean);
   /** The value is a link that does this, in the rows where `canOpen` allows it. */
   open?: (row: Row) => void;
   canOpen?: (row: Row) => boolean;

@@ -130,6 +130,10 @@ export class ReportPageComponent<Filter extends ListFilter, Row> {
     return !skipsEmpty || !!(field in (row as object) ? row[field as keyof Row] : text?.(row));
   }
 
+  protected hasTime({ isDateTime }: ReportColumn<Row>, row: Row): boolean {
+    return typeof isDateTime === 'function' ? isDateTime(row) : !!isDateTime;
+  }
+
   protected readonly breakable = breakable;
 
   protected valueIn({ field, text }: ReportColumn<Row>, row: Row): string {

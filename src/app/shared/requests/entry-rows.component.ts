@@ -33,12 +33,16 @@ export interface EntryRow<Entry> {
   name: string;
   /** What was typed. None is a step: it waits until all before it is stored, and what follows waits for it. */
   entry: Entry | null;
-  /** Runs for each try, with the options of the row. */
-  send(options: RequestOptions): Observable<JsonActionResult<any>>;
+  /** Runs for each try, with the options of the row. What may be stored already is to go out as it was, without another look. */
+  send(options: RequestOptions, mayBeStored?: boolean): Observable<JsonActionResult<any>>;
   accepted?(answer: JsonActionResult<any>): void;
   state?: 'waiting' | 'sending' | 'saved' | 'refused' | 'inForm';
   /** What the service said. */
   message?: string;
+  /** To the last try. */
+  gotNoAnswer?: boolean;
+  /** Until there is an answer, only the same request is safe: it counts once. */
+  mayBeStored?: boolean;
 }
 
 /**
@@ -63,13 +67,18 @@ export interface EntryRow<Entry> {
       <span class="d-flex flex-wrap gap-3">
         @if (row.state === 'refused') {
           <ng-container [ngTemplateOutlet]="more() ?? null" [ngTemplateOutletContext]="{ $implicit: row }" />
-          <button type="button" class="btn-link" (click)="send(row)">{{ 'common.tryAgain' | translate }}</button>
-          @if (row.entry) {
+          <!-- Whoever presses it goes on typing where they were. -->
+          <button type="button" class="btn-link" (mousedown)="$event.preventDefault()" (click)="tryAgain(row)">
+            {{ 'common.tryAgain' | translate }}
+          </button>
+          @if (row.entry && !row.mayBeStored) {
             <button type="button" class="btn-link" (click)="correct(row)">{{ 'entries.correct' | translate }}</button>
           }
         }
-        @if (row.state !== 'sending' && row.state !== 'saved') {
-          <button type="button" class="btn-link" (click)="remove(row)">{{ 'common.remove' | translate }}</button>
+        @if (row.state !== 'sending' && row.state !== 'saved' && !row.mayBeStored) {
+          <button type="button" class="btn-link" (mousedown)="$event.preventDefault()" (click)="remove(row)">
+            {{ 'common.remove' | translate }}
+          </button>
         }
       </span>
     </li>
@@ -125,12 +134,23 @@ export class EntryRowsComponent<Entry> {
     this.sendNext();
   }
 
+  /** One press is for all that got no answer: while the line was dead, there may have been many. */
+  tryAgain(row: EntryRow<Entry>): void {
+    const isMeant = (one: EntryRow<Entry>) => one === row || (row.gotNoAnswer && one.gotNoAnswer && one.state === 'refused');
+    this.rows.filter(isMeant).forEach((one) => this.send(one));
+    if (!document.activeElement?.matches('input, textarea')) this.field?.focus();
+  }
+
   /** What is on its way isn't lost yet, and isn't asked about unless the line is dead. */
   mayLeave(isMoreLost = () => false): Observable<boolean> {
     const atRest = this.rows.some(({ state }) => state === 'sending')
       ? race(this.rested, timer(LONGEST_WAIT)).pipe(take(1))
       : of(undefined);
     return atRest.pipe(switchMap(() => (this.isUnsaved || isMoreLost() ? askBeforeLoss() : of(true))));
+  }
+
+  private get field(): HTMLInputElement | null {
+    return this.element.parentElement!.querySelector('input:enabled, textarea');
   }
 
   private emptyForm(): void {
@@ -145,7 +165,7 @@ export class EntryRowsComponent<Entry> {
       for (const other of this.rows) if (other.state === 'inForm') other.state = 'refused';
       row.state = 'inForm';
       this.form().show(row.entry);
-      const field = this.element.parentElement!.querySelector<HTMLInputElement>('input:enabled, textarea');
+      const { field } = this;
       field?.focus();
       // Some fields have their text only then.
       queueMicrotask(() => field?.select());
@@ -153,8 +173,11 @@ export class EntryRowsComponent<Entry> {
   }
 
   protected remove(row: EntryRow<Entry>): void {
+    const isWaiting = row.state === 'waiting';
+    // It isn't sent while the question is open.
+    if (isWaiting) row.state = 'refused';
     askToConfirm(ARE_YOU_SURE, (isConfirmed) => {
-      if (!isConfirmed) return;
+      if (!isConfirmed) return isWaiting ? this.send(row) : undefined;
       if (row.state === 'inForm') this.emptyForm();
       this.drop(row);
       this.sendNext();
@@ -172,12 +195,17 @@ export class EntryRowsComponent<Entry> {
     const row = open[at];
     if (!row || open.slice(0, at).some(({ entry }) => !entry || !row.entry)) return this.rested.next();
     row.state = 'sending';
-    const request = defer(() => row.send({ ...SILENT, entry: row })).pipe(
+    const request = defer(() => row.send({ ...SILENT, entry: row }, row.mayBeStored)).pipe(
       tap({
-        next: (answer) => (row.message = fieldErrorsOf(answer).join(' ') || answer.Message),
+        next: (answer) => {
+          row.message = fieldErrorsOf(answer).join(' ') || answer.Message;
+          row.gotNoAnswer = row.mayBeStored = false;
+        },
         error: (failure) => {
           tellsItself(failure);
-          row.message = this.translate.instant(failure.mayBeDone ? 'common.mayBeSaved' : 'common.requestFailed');
+          row.gotNoAnswer = true;
+          row.mayBeStored ||= failure.mayBeDone;
+          row.message = this.translate.instant(row.mayBeStored ? 'common.mayBeSaved' : 'common.requestFailed');
         },
       }),
       // Without an answer it ends when its person has signed out, and the next one mustn't go in anybody's name.

@@ -3,6 +3,7 @@ import { NavigationEnd, Router } from '@angular/router';
 import { defer, filter, finalize, type Observable, retry, Subject, take, takeUntil, tap, throwError } from 'rxjs';
 import { Connection } from '@app/core/data/connection';
 import { RequestFailure, tellsItself } from '@app/core/data/failures';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { pageOf } from '@app/core/navigation/shown-url';
 
 const NOTICE = 'pn-load-failure';
@@ -38,6 +39,7 @@ export class LostAnswers {
   private readonly again = new Subject<void>();
   private readonly router = inject(Router);
   private readonly connection = inject(Connection);
+  private readonly navigation = inject(PnNavigation);
   /** Dialogs have a part of the address; the page stays below them. */
   private readonly pageLeft = defer(() => {
     // The first page may still be on its way.
@@ -73,8 +75,10 @@ export class LostAnswers {
       const waitForNextTry = (failure: RequestFailure) => {
         const notice = noticeOnTop();
         const { status } = failure;
+        // Whoever signs in over the page goes on with it.
+        const isRefused = status === 401 && !this.navigation.isLeaving;
         // What fails in the program fails again, and some failures have led to a page that speaks for itself.
-        if (!notice || status === undefined || failure.isTold) return throwError(() => failure);
+        if (!notice || status === undefined || (failure.isTold && !isRefused)) return throwError(() => failure);
         tellsItself(failure);
         if (!load) this.loads.push((load = { notice, isWhole, isTrying: false }));
         load.isTrying = false;

@@ -34,4 +34,11 @@ export interface SelectionFilter {
   selectedOrExcludedIds: RowId[];
 }
 
+/** A selection at one moment. Later changes of the table don't reach it. */
+export interface SelectedRows extends SelectionFilter {
+  /** Of "all": the rows themselves, where the table holds every one. */
+  ids?: RowId[];
+  count?: number;
+}
+
 export type RowId = number | string;

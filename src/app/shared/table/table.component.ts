@@ -40,7 +40,7 @@ import { SELECT_COLUMN, TableManager } from './table.manager';
 import { TableColumnComponent } from './table-column.component';
 import { TableModel } from './table-model';
 import { TablePagerComponent } from './table-pager.component';
-import { GridDataSource, PaginationFilter, RowId, SelectionFilter, SortDescriptor } from './table-records';
+import { GridDataSource, PaginationFilter, RowId, SelectedRows, SelectionFilter, SortDescriptor } from './table-records';
 import { TableSelection } from './table-selection';
 import { TableStyleDirective } from './table-style.directive';
 
@@ -217,6 +217,14 @@ export class TableComponent<Row = any> extends BaseComponent implements OnChange
   /** Screens call it after changing rows in place, when nothing else would redraw them. */
   detectChanges(): void {
     this.changeDetector.detectChanges();
+  }
+
+  get selectedRows(): SelectedRows {
+    const { selection, selectedCount: count, tableDataSource, totalCount } = this.model;
+    const { selectAll, selectedOrExcludedIds } = selection.filter;
+    const isWhole = selectAll && tableDataSource.data.length === totalCount;
+    const ids = isWhole ? tableDataSource.data.filter((row) => this.isSelected(row)).map((row) => this.idOf(row)) : undefined;
+    return { selectAll, selectedOrExcludedIds: [...selectedOrExcludedIds], ids, count };
   }
 
   get clientSelectedRows(): Row[] {

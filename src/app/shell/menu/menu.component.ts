@@ -215,7 +215,9 @@ export class MenuComponent extends BaseComponent {
     if (this.globals.isPendingApprovalAndNotAllowedTakeActions) return false;
     if (event?.ctrlKey || event?.metaKey || event?.shiftKey) return true;
     this.layers.askFirst(() => {
-      if (url !== this.currentPath) void this.navigation.navigateByUrl(url, null, true, true);
+      // The page of all gifts may have been opened for one batch.
+      const showsPart = url === Actions.Core.Contributions.pageUrl && this.getCurrentPageUrl().includes('?');
+      if (showsPart || url !== this.currentPath) void this.navigation.navigateByUrl(url, null, true, true);
       this.state.closeMenuOverPage();
       this.dialogs.closeAll();
     });

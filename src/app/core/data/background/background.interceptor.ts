@@ -1,6 +1,7 @@
 import { HttpEvent, HttpHandlerFn, HttpHeaders, HttpParams, HttpRequest, HttpResponse } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import { Observable, of } from 'rxjs';
+import { PnNavigation } from '../../navigation/pn-navigation';
 import { ErrorReporter } from '../../reporting/error-reporter';
 import { environment } from '../../settings/environment';
 import { TranslateService } from '../../translate/translate.service';
@@ -12,6 +13,8 @@ import { BackgroundTask, RunningBackgroundTasksService } from './running-backgro
 
 const SCRIPT = 'assets/js/web-workers/background.worker.js';
 const WORKER_ERROR = 'workerError';
+/** The session had ended, so nothing was done. */
+const SIGNED_OUT = 'signedOut';
 
 /** Stays until the program or the person closes it. */
 const LASTING: ToastOptions = { timeOut: 0, extendedTimeOut: 0 };
@@ -67,7 +70,10 @@ export class BackgroundInterceptor extends NotificationsUtility {
     if (!task) return;
     if (task.notification) this.clearNotification(task.notification);
     this.tasks.removeWorkerTask(taskId);
-    const isAnswered = result.DebugMessage !== WORKER_ERROR;
+    const isRefused = result.DebugMessage === SIGNED_OUT;
+    const isAnswered = !isRefused && result.DebugMessage !== WORKER_ERROR;
+    // What was written for the task comes back to the page.
+    if (isRefused) this.injector.get(PnNavigation).navigateToLoginIfNotAuthorized(401, true);
     if (!isAnswered) {
       this.injector.get(RequestMarks).gotNoAnswer(task.request);
       this.injector.get(ErrorReporter).report(`WorkerError - ${result.Message}`);
@@ -75,7 +81,7 @@ export class BackgroundInterceptor extends NotificationsUtility {
     }
     const ended = task.request.context.get(requestFlags.backgroundTask)?.ended;
     if (isAnswered || !ended) this.showCompleted(task, result);
-    ended?.(isAnswered ? result : null);
+    ended?.(isAnswered || isRefused ? result : null);
   }
 
   private showWorking(message: string): BackgroundTask['notification'] {

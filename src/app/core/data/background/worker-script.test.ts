@@ -5,7 +5,7 @@ describe('the background worker', () => {
 
   it.each([
     ['a result record', () => Response.json({ Type: 'attention', Message: 'Two were skipped' }), 'attention', 'Two were skipped'],
-    ['a refusal in JSON', () => Response.json({ title: 'Unauthorized' }, { status: 401 }), 'error', 'Fetch: status 401'],
+    ['a refusal in JSON', () => Response.json({ title: 'Forbidden' }, { status: 403 }), 'error', 'Fetch: status 403'],
     ['a run-out token', () => Response.json({ Type: 'error', Message: '' }, { status: 401 }), 'error', 'Fetch: status 401'],
     ['an error page', () => new Response('<html>', { status: 500 }), 'error', expect.stringMatching(/^Fetch: /)],
     ['no answer', () => Promise.reject(new TypeError('offline')), 'error', 'Fetch: offline'],

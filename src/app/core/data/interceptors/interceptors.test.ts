@@ -191,6 +191,29 @@ describe('the way of a request', () => {
       expect(server.requests('RefreshUserToken')).toHaveLength(1);
     });
 
+    it('sends no change in nobody’s name while a page shows the person whose session has ended', () => {
+      Object.assign(tokens, { accessToken: null, refreshToken: null });
+      post('ByVisitor');
+      TestBed.inject(Globals).currentUserSettingsVm = { CurrentLoggedInUserId: 1 } as never;
+      post('ByNobody');
+      get('Read');
+      const account = new BaseApiService('Account', 'Account');
+      account.dataService.post(account.createPostRequest('Login', {})).subscribe();
+      expect(['ByVisitor', 'ByNobody', 'Read', 'Login'].map((method) => server.requests(method).length)).toEqual([1, 0, 1, 1]);
+      expect(outcomes).toEqual([expect.stringMatching(/^401/)]);
+    });
+
+    it('takes a busy service for no refusal: the session stays, and what waited was never sent', async () => {
+      expiresIn(0);
+      const failed = vi.fn();
+      client.dataService.post(client.createPostRequest('Save', {})).subscribe({ error: failed });
+      await settle();
+      server.answer('RefreshUserToken', null, { Type: 'error', Message: 'The service is busy.' });
+      await settle();
+      expect(failed.mock.calls).toEqual([[expect.objectContaining({ status: 503, mayBeDone: false })]]);
+      expect([server.requests('Save').length, tokens.refreshToken]).toEqual([0, 'old-refresh']);
+    });
+
     it('keeps the session when the renewal does not reach the server, and spends its token only once', async () => {
       vi.useFakeTimers({ toFake: ['setInterval'] });
       expiresIn(0);

@@ -3,9 +3,11 @@ import { inject, Injectable } from '@angular/core';
 import { catchError, concatMap, defer, Observable, skip, switchMap, takeUntil, throwError } from 'rxjs';
 import { AuthService } from '../../auth/auth.service';
 import { AuthTempValues } from '../../auth/auth-temp-values';
+import { isReading } from '../request-flags';
 import { isApiAddress } from './addresses';
 
 const NEEDS_NO_TOKEN = ['RefreshUserToken', 'DeleteRefreshToken'];
+const SIGNS_IN = /\/Account\//;
 
 /** Keeps the access token fresh: requests wait for the renewal and then go out with the new one. */
 @Injectable({ providedIn: 'root' })
@@ -17,9 +19,10 @@ export class TokenRefreshInterceptor {
     const needsNone = !isApiAddress(request.url) || NEEDS_NO_TOKEN.some((method) => request.url.includes(method));
     if (needsNone || request.headers.has('Authorization')) return next(request);
     return defer(() => {
-      if (this.tokens.tokenExpiresIn && this.auth.isTokenExpired()) {
-        return this.sendWithNewToken(request, next, new HttpErrorResponse({ status: 401, url: request.url }));
-      }
+      const refused = new HttpErrorResponse({ status: 401, url: request.url });
+      // Where visitors may send it, too, it would go out in nobody's name.
+      if (this.auth.isSessionOver && !isReading(request) && !SIGNS_IN.test(request.url)) return throwError(() => refused);
+      if (this.tokens.tokenExpiresIn && this.auth.isTokenExpired()) return this.sendWithNewToken(request, next, refused);
       const sentWith = this.tokens.accessToken;
       return next(request).pipe(
         catchError((failure) => {

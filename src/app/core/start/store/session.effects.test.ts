@@ -64,11 +64,13 @@ describe('signing out', () => {
   it.each([
     [null, null],
     [{ CurrentLoggedInUserId: 'bob' }, null],
+    [{ CurrentLoggedInUserId: 'bob', CurrentChurchServiceId: '5', UserEmail: 'ann@example.org' }, null],
     [{ CurrentLoggedInUserId: 'ann', CurrentChurchServiceId: '7' }, true],
-    [{ CurrentLoggedInUserId: 'ann elsewhere', UserEmail: 'ann@example.org' }, true],
+    [{ CurrentLoggedInUserId: 'ann elsewhere', CurrentMemberFullName: 'Lee, Ann', UserEmail: 'ann@example.org' }, true],
   ])('keeps nothing of a person who is gone without signing out: after %j the store holds %s', (next, held) => {
     const globals = TestBed.inject(Globals);
-    globals.currentUserSettingsVm = { CurrentLoggedInUserId: 'ann', UserEmail: 'ann@example.org' } as never;
+    const ann = { CurrentLoggedInUserId: 'ann', CurrentChurchServiceId: '5', UserEmail: 'ann@example.org' };
+    globals.currentUserSettingsVm = ann as never;
     store.dispatch(setChangingPasswordRequired({ isRequired: true }));
     globals.currentUserSettingsVm = next as never;
     expect(state()['userState'].isChangingPasswordRequired).toBe(held);

@@ -61,6 +61,7 @@ export class BookingEventComponent implements OnInit, OnDestroy {
   @Input() memberId = 0;
   @Input() openAddGuest = false;
   @Input() isBookingInProgress = false;
+  @Input() refusal = '';
   /** With the price that the form has shown. */
   @Output() readonly confirm = new EventEmitter<{ request: BookingRequest; price: number }>();
   @Output() readonly dropped = new EventEmitter<void>();

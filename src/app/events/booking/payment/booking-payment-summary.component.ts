@@ -5,7 +5,7 @@ import { sumMoney } from '@app/core/utilities/money';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
 import { ticketsTotal } from '../booking-money';
-import type { BookingDetailsVm } from '../booking-records';
+import type { ShownBooking } from '../occurrence-page-model';
 import { EditBookingPaymentComponent } from './edit-booking-payment.component';
 import { METHOD_KEYS } from './method-keys';
 
@@ -38,14 +38,7 @@ import { METHOD_KEYS } from './method-keys';
             {{ 'accountSubscription.payWzCreditCard' | translate }}
           </button>
         } @else if (!memberAccess && total > 0) {
-          <pn-edit-booking-payment
-            [bookingId]="booking.BookingId"
-            [total]="total"
-            [totalPaid]="page.TotalPaid"
-            [paymentMethod]="method"
-            [checkNo]="booking.CheckNo"
-            (saved)="hub.announceEventInstancesUpdated()"
-          />
+          <pn-edit-booking-payment [scrambledBookingId]="booking.scrambledId" (saved)="hub.announceEventInstancesUpdated()" />
         }
       </section>
     }`,
@@ -79,7 +72,7 @@ import { METHOD_KEYS } from './method-keys';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class BookingPaymentSummaryComponent {
-  @Input({ required: true }) booking!: BookingDetailsVm;
+  @Input({ required: true }) booking!: ShownBooking;
   @Input() memberAccess = false;
   @Output() readonly payNow = new EventEmitter<void>();
   protected readonly hub = inject(ModalCommunication);
@@ -96,7 +89,9 @@ export class BookingPaymentSummaryComponent {
     return [
       { key: 'contributions.totalAmount', amount: sumMoney([this.total, DonationAmount]), isShown: true },
       { key: 'eventParticipants.paid', amount: TotalPaid, isShown: this.total > 0 },
-      { key: 'eventParticipants.remaining', amount: Remaining, isShown: this.total > 0, isOwed: Remaining > 0 },
+      Remaining < 0
+        ? { key: 'eventParticipants.toGiveBack', amount: -Remaining, isShown: true, isOwed: true }
+        : { key: 'eventParticipants.remaining', amount: Remaining, isShown: this.total > 0, isOwed: Remaining > 0 },
       { key: 'eventBookingPage.donation', amount: DonationAmount, isShown: DonationAmount > 0 },
     ].filter(({ isShown }) => isShown);
   }

@@ -26,6 +26,7 @@ import { NotificationsUtility } from '@app/core/utilities/notifications.utility'
 import { UrlUtility } from '@app/core/utilities/url.utility';
 import { type ChargeResultDto, PaymentAttempts } from '@app/giving';
 import { StripeSelectPaymentComponent } from '@app/giving/member-screens';
+import { LayerDirective } from '@app/shared/directives/layer.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -44,7 +45,7 @@ const PAYPAL_NOTICE_MS = 1000;
 /** Takes what a booking owes, or a part of it: by card, at PayPal, or from the phone app on the church's web page. */
 @Component({
   selector: 'pn-booking-payment',
-  imports: [IconComponent, PartPaymentComponent, PnCurrencyPipe, StripeSelectPaymentComponent, TranslatePipe],
+  imports: [IconComponent, LayerDirective, PartPaymentComponent, PnCurrencyPipe, StripeSelectPaymentComponent, TranslatePipe],
   hostDirectives: [ScrollIntoViewDirective],
   templateUrl: './booking-payment.component.html',
   styleUrl: '../_booking-cards.scss',

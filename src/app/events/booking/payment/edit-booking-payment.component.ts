@@ -12,6 +12,9 @@ import {
 import { FormsModule } from '@angular/forms';
 import { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
+import { EMPTY, switchMap } from 'rxjs';
+import { isSame } from '@app/core/base/own-changes';
+import { quietly } from '@app/core/data/failures';
 import { PaymentMethodType } from '@app/core/enums/enums';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
@@ -20,8 +23,12 @@ import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { DialogActionsComponent } from '@app/shared/dialogs/dialog-actions.component';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
+import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { EventCommonService } from '../../event-common.service';
 import { ScheduleService } from '../../records/schedule.service';
+import { ticketsTotal } from '../booking-money';
+import type { BookingDetailsVm } from '../booking-records';
 import { isPaidOnline, METHOD_KEYS } from './method-keys';
 
 export interface PaidAmount {
@@ -32,7 +39,10 @@ export interface PaidAmount {
 
 const { Cash, Card, Check } = PaymentMethodType;
 
-/** Staff say what a booking has paid so far, and how. A payment made online keeps its method. */
+/**
+ * Staff say what a booking has paid so far, and how. A payment made online keeps its method. What was paid meanwhile is shown
+ * before anything is saved: only a person knows whether the sum they typed holds it.
+ */
 @Component({
   selector: 'pn-edit-booking-payment',
   imports: [
@@ -44,6 +54,7 @@ const { Cash, Card, Check } = PaymentMethodType;
     SelectComponent,
     TranslatePipe,
   ],
+  providers: [PnCurrencyPipe],
   template: `<button
       type="button"
       class="icon-button"
@@ -76,22 +87,25 @@ const { Cash, Card, Check } = PaymentMethodType;
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class EditBookingPaymentComponent {
-  @Input({ required: true }) bookingId!: number;
-  /** What the tickets cost. */
-  @Input() total = 0;
-  @Input() totalPaid = 0;
-  @Input() paymentMethod: PaymentMethodType | null = null;
-  @Input() checkNo = '';
+  @Input({ required: true }) scrambledBookingId!: string;
   @Output() readonly saved = new EventEmitter<PaidAmount>();
 
+  /** The highest sum is what the tickets cost. */
+  protected total = 0;
+  protected paymentMethod: PaymentMethodType | null = null;
   protected model = { amount: null as number | null, method: Cash as PaymentMethodType, checkNo: '' };
   protected readonly isPaidOnline = isPaidOnline;
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly translate = inject(TranslateService);
   protected readonly methods = [Cash, Card, Check].map((Key) => ({ Key, Value: this.translate.instant(METHOD_KEYS[Key]) }));
   @ViewChild('editor', { static: true }) private readonly editor!: TemplateRef<unknown>;
+  private readonly bookings = inject(EventCommonService);
+  private readonly currency = inject(PnCurrencyPipe);
   private readonly dialogs = inject(DialogService);
   private readonly service = inject(ScheduleService);
+  private shown?: BookingDetailsVm;
+  /** What has become of the payment since the dialog opened, also when somebody else has changed it. */
+  private stored?: PaidAmount;
   protected dialog?: MatDialogRef<unknown>;
 
   protected get isCheck(): boolean {
@@ -99,16 +113,53 @@ export class EditBookingPaymentComponent {
   }
 
   displayEditPayment(): void {
-    this.model = { amount: this.totalPaid, method: this.paymentMethod ?? Cash, checkNo: this.checkNo };
-    this.dialog = this.dialogs.openTemplate(this.editor, 'sm', true);
+    this.requests.ask(this.bookings.getBookingDetails(this.scrambledBookingId), (booking) => {
+      if (!booking) return;
+      this.show(booking);
+      this.stored = undefined;
+      this.dialog = this.dialogs.openTemplate(this.editor, 'sm', true);
+      this.requests.listen(this.dialog.afterClosed(), () => this.stored && this.saved.emit(this.stored));
+    });
   }
 
   protected save(): void {
     const { amount, method, checkNo } = this.model;
-    const sent = { BookingId: this.bookingId, Amount: amount ?? 0, PaymentMethod: method, CheckNo: this.isCheck ? checkNo : '' };
-    this.requests.save(this.service.changeBookingPaidAmount(sent), () => {
-      this.saved.emit(sent);
-      this.dialog?.close();
-    });
+    const { BookingId, BookingPageInit: page } = this.shown!;
+    const paid = { Amount: amount ?? 0, PaymentMethod: method, CheckNo: this.isCheck ? checkNo : '' };
+    const change = this.service.changeBookingPaidAmount({ BookingId, ...paid, PaidBefore: page.TotalPaid });
+    const now = this.bookings.getBookingDetails(this.scrambledBookingId);
+    this.requests.save(
+      now.pipe(switchMap((booking) => (booking && !this.showChanged(booking) ? change : EMPTY))),
+      () => {
+        this.stored = paid;
+        this.dialog?.close();
+      },
+      // Somebody else was first by a moment, or it is stored though no answer came.
+      { notSaved: () => this.requests.ask(now.pipe(quietly()), (booking) => booking && this.showChanged(booking)) },
+    );
+  }
+
+  private show(booking: BookingDetailsVm): void {
+    const { BookingPageInit: page, PaymentMethodType: method, CheckNo } = booking;
+    this.shown = booking;
+    this.total = ticketsTotal(page);
+    this.paymentMethod = method;
+    this.model = { amount: page.TotalPaid, method: method ?? Cash, checkNo: CheckNo };
+  }
+
+  /** Says whether the payment is another one than the dialog has shown so far. */
+  private showChanged(booking: BookingDetailsVm): boolean {
+    const paymentOf = ({ BookingPageInit: page, PaymentMethodType: method, CheckNo }: BookingDetailsVm) => [
+      page.TotalPaid,
+      method,
+      CheckNo,
+    ];
+    if (isSame(paymentOf(booking), paymentOf(this.shown!))) return false;
+    this.show(booking);
+    const { TotalPaid, CurrencySymbol } = booking.BookingPageInit;
+    this.stored = { Amount: TotalPaid, PaymentMethod: this.model.method, CheckNo: booking.CheckNo };
+    const amount = this.currency.transform(TotalPaid, CurrencySymbol, true);
+    this.dialogs.openAlertDialog({ msg: this.translate.instantHtml('eventParticipants.paymentChanged', { amount }) });
+    return true;
   }
 }

@@ -28,8 +28,8 @@ import type { ManageScheduleModel } from '../manage-schedule-model';
 })
 export class EventTimesComponent {
   @Input({ required: true }) model!: ManageScheduleModel;
-  /** The start's new day, and whether the end went along. */
-  @Output() readonly dayChange = new EventEmitter<{ day: Date; isEndMoved: boolean }>();
+  /** The start's new day, and by how many days it moved. */
+  @Output() readonly dayChange = new EventEmitter<{ day: Date; days: number }>();
 
   protected errorOf(picker: keyof ReturnType<EventTimes['errors']>): string {
     return this.model.datesTimes.errors(!!this.model.eventVm.IsAllDayEvent)[picker];
@@ -37,7 +37,7 @@ export class EventTimesComponent {
 
   protected startDayPicked(day: Date | null): void {
     const { datesTimes } = this.model;
-    if (day) this.dayChange.emit({ day, isEndMoved: datesTimes.moveStart(day) });
+    if (day) this.dayChange.emit({ day, days: datesTimes.moveStart(day) });
     else datesTimes.start.date = day;
   }
 }

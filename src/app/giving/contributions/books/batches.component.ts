@@ -1,5 +1,6 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Actions } from '@app/core/constants/actions';
+import { TranslateService } from '@app/core/translate/translate.service';
 import { type ReportColumn, type RowMenuEntry } from '@app/shared/report-page/report-column';
 import { ReportPageComponent } from '@app/shared/report-page/report-page.component';
 import { type BatchRow, type SearchFilter } from '../records/bookkeeping';
@@ -24,6 +25,8 @@ export class BatchesComponent extends BookPage<BatchRow> {
     { field: 'Actions', menu: (row) => this.menuOf(row) },
   ];
 
+  private readonly translate = inject(TranslateService);
+
   constructor() {
     super();
     this.list.reloadOn(this.hub.fundsChangedAnnounced$);
@@ -33,24 +36,29 @@ export class BatchesComponent extends BookPage<BatchRow> {
     return this.service.listBatches(filter);
   }
 
-  private menuOf({ Model: { Id }, ContributionsCount }: BatchRow): RowMenuEntry[] {
+  private menuOf(batch: BatchRow): RowMenuEntry[] {
     const edit = {
       textKey: 'common.Edit',
-      run: () => this.modals.openModal(`${Actions.Core.Contributions.manageBatchUrl}/${Id}`),
+      run: () => this.modals.openModal(`${Actions.Core.Contributions.manageBatchUrl}/${batch.Model.Id}`),
     };
     const empty = {
       textKey: 'contributions.deleteAllContributions',
       isDanger: true,
-      run: () => this.deleteBatchContributions(Id),
+      run: () => this.deleteBatchContributions(batch),
     };
-    return [...(this.rights.edit ? [edit] : []), ...(this.rights.delete && ContributionsCount ? [empty] : [])];
+    return [...(this.rights.edit ? [edit] : []), ...(this.rights.delete && batch.ContributionsCount ? [empty] : [])];
   }
 
-  private deleteBatchContributions(id: number): void {
+  private deleteBatchContributions({ Model, ContributionsCount, ContributionsSummary: shown }: BatchRow): void {
+    const line = (key: string, value: unknown) =>
+      `<br>${this.translate.instantHtml('common.labelled', { label: this.translate.instant(key), value })}`;
+    const question = this.translate.instant('contributions.deleteAllContributionsConfirmMsg');
+    const figures = line('contributions.contributions', ContributionsCount) + line('contributions.total', shown.TotalAmount);
     this.requests.confirmAndSave(
-      { msgKey: 'contributions.deleteAllContributionsConfirmMsg' },
-      () => this.service.deleteBatchContributions(id),
+      { msg: question + figures },
+      () => this.service.deleteBatchContributions(Model.Id, shown),
       () => this.load(),
+      { notSaved: () => this.load() },
     );
   }
 }

@@ -20,13 +20,13 @@ import { Storages } from '@app/core/constants/storage-keys';
 import type { RequestOptions } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
+import { DateFormatService } from '@app/core/formats/date-format.service';
 import { lastPress } from '@app/core/layers/first-heard';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { settings } from '@app/core/settings/settings';
 import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import { TranslateService } from '@app/core/translate/translate.service';
-import { DateUtility } from '@app/core/utilities/date.utility';
 import { nextRender } from '@app/core/utilities/next-render';
 import { plainText } from '@app/core/utilities/spelling.utility';
 import { DatePickerComponent } from '@app/shared/controls/date-and-time/date-picker.component';
@@ -44,7 +44,7 @@ import { forgetUnfinishedTexts } from '@app/shared/requests/unfinished-fields';
 import { ManageEnvelopeComponent } from '../books/manage-envelope.component';
 import { ContributionsService } from '../contributions.service';
 import type { BatchDto, ContributionMethodDto } from '../records/bookkeeping';
-import { type ContributionsSummary, type ContributionVm, SMALLEST_AMOUNT } from '../records/contribution';
+import { type ContributionDto, type ContributionsSummary, type ContributionVm, SMALLEST_AMOUNT } from '../records/contribution';
 import { ContributionMethodType } from '../records/enums';
 import { GiftDraft } from './gift-draft';
 import { GiverFieldComponent } from './giver-field.component';
@@ -80,7 +80,7 @@ export class ContributionFormComponent implements OnInit {
   isLoaded = false;
 
   protected draft = new GiftDraft();
-  protected readonly dates = inject(DateUtility);
+  protected readonly dates = inject(DateFormatService);
   protected readonly smallestAmount = SMALLEST_AMOUNT;
   protected readonly hasScanner = settings.churchServicesWithEnvelopeScanner.includes(
     inject(PnNavigation).CurrentChurchServiceId,
@@ -90,6 +90,9 @@ export class ContributionFormComponent implements OnInit {
   protected funds: KeyValue<number, string>[] = [];
   protected batches: KeyValue<number, string>[] = [];
   protected totals: ContributionsSummary | null = null;
+  /** The service's defaults. */
+  private usual = {} as ContributionDto;
+  private readonly openedOn = this.deviceDay;
 
   protected readonly rights = inject(PermissionService).holders.contributions;
   private readonly currency = inject(PnCurrencyPipe);
@@ -113,7 +116,7 @@ export class ContributionFormComponent implements OnInit {
       // The fields must have been given what was typed last before they can be given something else.
       this.changeDetector.detectChanges();
       const { batch } = this.draft;
-      const next = this.next ?? this.draft.next();
+      const next = this.next ?? this.draft.next(this.today);
       this.next = gift ? next : undefined;
       this.draft = gift?.copy() ?? next;
       if (batch.id !== this.draft.batch.id) this.loadTotals();
@@ -127,6 +130,15 @@ export class ContributionFormComponent implements OnInit {
 
   get batch(): GiftDraft['batch'] {
     return (this.next ?? this.draft).batch;
+  }
+
+  /** The service's, until the device's day ends: the page may be open overnight. */
+  protected get today(): string {
+    return this.deviceDay === this.openedOn ? this.usual.Date : this.deviceDay;
+  }
+
+  private get deviceDay(): string {
+    return this.dates.getDateMomentFormat(new Date())!;
   }
 
   get canCloseBatch(): boolean {
@@ -167,20 +179,34 @@ export class ContributionFormComponent implements OnInit {
       this.form().control.markAllAsTouched();
       return void this.focusFirst('mat-form-field:has(mat-error) :is(input, [role=combobox])');
     }
+    draft.gift.Date ??= this.today;
+    let isSentAgain = false;
     const accepted = ({ ResultData }: JsonActionResult<ContributionsSummary>) => {
       this.addOrUpdateContribution.emit();
-      this.showTotals(draft.batch.id, ResultData);
+      // The answer may be the first one, whose totals know nothing of the gifts since.
+      if (isSentAgain) this.loadTotals();
+      else this.showTotals(draft.batch.id, ResultData);
+    };
+    const send = (options: RequestOptions, mayBeStored = false) => {
+      isSentAgain = mayBeStored;
+      return this.save(draft, options, mayBeStored);
     };
     if (draft.gift.Id) this.requests.save(this.save(draft), accepted);
-    else entries.add({ name: this.nameOf(draft), entry: draft, send: (options) => this.save(draft, options), accepted });
+    else entries.add({ name: this.nameOf(draft), entry: draft, send, accepted });
   }
 
   /** Finds out who gave, unless somebody was chosen: a quick typist doesn't wait for the list. */
-  private save(draft: GiftDraft, options?: RequestOptions): Observable<JsonActionResult<ContributionsSummary>> {
+  private save(
+    draft: GiftDraft,
+    options?: RequestOptions,
+    mayBeStored = false,
+  ): Observable<JsonActionResult<ContributionsSummary>> {
     const { service } = this;
-    const { giverText, envelopeNumber } = draft;
-    const save = (giverId?: GiftDraft['giverId']) => service.saveContribution(draft.toSave(giverId), options);
-    if (draft.isGiverKnown) return save();
+    const { gift, giverText, envelopeNumber } = draft;
+    const update = () =>
+      service.editContribution(gift.Id).pipe(switchMap((stored) => service.saveContribution(draft.toUpdate(stored))));
+    const save = () => (gift.Id ? update() : service.saveContribution(draft.toSave(), options));
+    if (draft.isGiverKnown || mayBeStored) return save();
     if (envelopeNumber)
       return service.envelopeNumberAvailable(envelopeNumber).pipe(
         switchMap(({ ResultData: isKnown }) => {
@@ -193,14 +219,28 @@ export class ContributionFormComponent implements OnInit {
         const typed = plainText(giverText);
         const [found, ...others] = (people ?? []).filter((one) => plainText(one.MemberFullName).startsWith(typed));
         const isMeant = found && !others.length && plainText(found.MemberFullName) === typed;
-        return isMeant ? save(found.MemberId) : of(refusal<never>('validationsMsg.notInList'));
+        if (!isMeant) return of(refusal<never>('validationsMsg.notInList'));
+        draft.setGiver(found);
+        return save();
       }),
     );
   }
 
-  private nameOf({ gift, giverText, total }: GiftDraft): string {
+  /** Fund, method and date stay for the next gift: where they aren't the usual ones, they are to be seen. */
+  private nameOf({ gift, giverText, total, isSplit, lines, fundId }: GiftDraft): string {
+    const { usual } = this;
     const giver = gift.IsAnonymous ? this.translate.instant('contributions.anonymous') : giverText;
-    return `${giver} · ${this.currency.transform(total, null, true)}`;
+    const funds = isSplit ? lines.map(({ FundId }) => FundId) : [fundId!];
+    const isUsualFund = funds.every((id) => id === usual.ContributionFunds[0]?.FundId);
+    return [
+      giver,
+      this.currency.transform(total, null, true),
+      isUsualFund ? '' : funds.map((id) => this.fundName(id)).join(', '),
+      gift.PaymentMethodId === usual.PaymentMethodId ? '' : this.methods.find(({ Id }) => Id === gift.PaymentMethodId)?.Name,
+      gift.Date === this.today ? '' : this.dates.getDateFormat(gift.Date),
+    ]
+      .filter(Boolean)
+      .join(' · ');
   }
 
   /** For a number that nobody has yet. */
@@ -212,7 +252,7 @@ export class ContributionFormComponent implements OnInit {
       Object.assign(draft, { giverText: String(saved), isEnvelopeInvalid: false });
       if (!row) return;
       row.name = this.nameOf(draft);
-      this.entries().send(row);
+      this.entries().tryAgain(row);
     });
   }
 
@@ -266,6 +306,14 @@ export class ContributionFormComponent implements OnInit {
     if (isAnonymous) this.draft.setGiver(null);
   }
 
+  /** Tab leads from the giver to the switch, but the amount is what is typed next: only Space turns the switch. */
+  protected goOnToAmount(event: KeyboardEvent): void {
+    const isEnter = event.key === 'Enter';
+    if (isEnter) event.preventDefault();
+    // The digit arrives there.
+    if (isEnter || /^\p{Nd}$/u.test(event.key)) this.giver()?.leave();
+  }
+
   protected setSplit(isSplit: boolean): void {
     this.draft.isSplit = isSplit;
     this.draft.isRowSubmitted = false;
@@ -284,11 +332,14 @@ export class ContributionFormComponent implements OnInit {
     giver?.leave();
   }
 
-  /** In a split gift, Enter in the amount box adds the line. */
+  /** In a split gift, Enter in the amount box adds the line. When all are there and the box is empty, it saves as elsewhere. */
   protected enterAmount(event: Event): void {
-    if (!this.draft.isSplit) return;
-    event.preventDefault();
+    const { draft } = this;
+    if (!draft.isSplit) return;
     event.target!.dispatchEvent(new Event('change'));
+    // A key that is held down comes again.
+    if (!draft.amount && draft.lines.length && !(event as KeyboardEvent).repeat) return;
+    event.preventDefault();
     this.addLine();
   }
 
@@ -313,7 +364,8 @@ export class ContributionFormComponent implements OnInit {
     const remembered = this.storage.get<number>(Storages.contributionPaymentMethod, true);
     const PaymentMethodId = this.methods.find(({ Id }) => Id === remembered)?.Id ?? Model.PaymentMethodId;
     this.draft.batch = { id: Model.BatchId };
-    this.draft.gift = { ...Model, Id: 0, PaymentMethodId };
+    this.usual = { ...Model, Date: this.dates.getDateMomentFormat(Model.Date)! };
+    this.draft.gift = { ...Model, Id: 0, PaymentMethodId, Date: undefined };
     this.draft.fundId = Math.max(Model.ContributionFunds[0]?.FundId ?? 0, 0) || null;
   }
 

@@ -1,3 +1,4 @@
+import { withOwnChanges } from '@app/core/base/own-changes';
 import { DateUtility } from '@app/core/utilities/date.utility';
 import { sumMoney } from '@app/core/utilities/money';
 import {
@@ -8,13 +9,19 @@ import {
   SMALLEST_AMOUNT,
 } from '../records/contribution';
 
+/** Taken from one side: a new giver with the old number would be somebody else. The lines of a split gift make one sum. */
+const TOGETHER = [['IsAnonymous', 'MemberId', 'EnvelopeNumber'], ['ContributionFunds']];
+
 /** Up to this much may be left in the fund row of a split gift; it is then added with the save. */
 const LARGEST_UNCONFIRMED = 1;
+
+/** Without a date it is the day on which the gift is entered. */
+type TypedGift = Omit<ContributionDto, 'Date'> & Partial<ContributionDto>;
 
 /** The gift that is being typed or edited. */
 export class GiftDraft {
   /** A new one begins with the service's defaults. */
-  gift = {} as ContributionDto;
+  gift = {} as TypedGift;
   /** Read when the gift is sent: the batch may only be opened until then. */
   batch = { id: 0 };
   contributor: ContributorItem | null = null;
@@ -31,6 +38,8 @@ export class GiftDraft {
   isSubmitted = false;
   isRowSubmitted = false;
   isUnconfirmed = false;
+  /** A stored gift as it would be saved unchanged. */
+  private opened?: ContributionDto;
 
   /** The number in the person field, whose owner the service finds. */
   get envelopeNumber(): number {
@@ -68,6 +77,7 @@ export class GiftDraft {
     this.isSplit = Model.ContributionFunds.length > 1;
     if (this.isSplit) this.lines = Model.ContributionFunds.map((line) => ({ ...line }));
     else ({ Amount: this.amount, FundId: this.fundId } = Model.ContributionFunds[0]);
+    this.opened = this.toSave();
   }
 
   setGiver(giver: ContributorItem | null): void {
@@ -96,12 +106,12 @@ export class GiftDraft {
     if (!isSplit || this.amount || !this.lines.length) this.addRow();
     const hasFunds = isSplit ? this.lines.length > 0 : this.isRowValid;
     const hasGiver = gift.IsAnonymous || !!this.giverText;
-    return !!(hasFunds && hasGiver && gift.Date && this.batch.id && gift.PaymentMethodId);
+    return !!(hasFunds && hasGiver && gift.Date !== '' && this.batch.id && gift.PaymentMethodId);
   }
 
   /** What is to be saved. */
-  toSave(giverId = this.giverId): ContributionDto {
-    const { gift } = this;
+  toSave(): ContributionDto {
+    const { gift, giverId } = this;
     const MemberId = !gift.IsAnonymous && typeof giverId === 'number' ? giverId : null;
     const keptNumber = MemberId && MemberId === gift.MemberId ? gift.EnvelopeNumber : 0;
     return {
@@ -109,18 +119,35 @@ export class GiftDraft {
       BatchId: this.batch.id,
       MemberId,
       EnvelopeNumber: gift.IsAnonymous ? 0 : this.envelopeNumber || keptNumber,
-      ContributionFunds: this.isSplit ? this.lines : [{ Amount: this.amount!, FundId: this.fundId! }],
+      ContributionFunds: this.isSplit
+        ? this.lines.map((line) => ({ ...line }))
+        : [{ Amount: this.amount!, FundId: this.fundId! }],
       Note: gift.Note?.trim() ?? null,
       CheckNo: gift.CheckNo?.trim() ?? '',
       Date: new DateUtility().getDateMomentFormat(gift.Date)!,
     };
   }
 
-  /** The next gift begins with this one's batch, date, method, fund and the two switches. */
-  next(): GiftDraft {
+  /** What others have changed meanwhile stays. */
+  toUpdate(edited: EditedContribution | null): ContributionDto {
+    const here = this.toSave();
+    if (!edited || !this.opened) return here;
+    const now = new GiftDraft();
+    now.show(edited);
+    const gifts = [this.opened, here, now.toSave()] as const;
+    const merged = withOwnChanges(...gifts, [], TOGETHER);
+    // In a gift for one fund, the fund and the amount are two fields.
+    if (gifts.some(({ ContributionFunds }) => ContributionFunds.length !== 1)) return merged;
+    const [opened, own, stored] = gifts.map(({ ContributionFunds }) => ContributionFunds[0]);
+    return { ...merged, ContributionFunds: [withOwnChanges(opened, own, stored)] };
+  }
+
+  /** The next gift begins with this one's batch, method, fund and the two switches, and with its date unless that was today's. */
+  next(today: string): GiftDraft {
     const { gift, batch, fundId, isSplit } = this;
     const next = Object.assign(new GiftDraft(), { batch, fundId, isSplit });
-    Object.assign(next.gift, { ...gift, MemberId: null, EnvelopeNumber: 0, Note: '', CheckNo: '' });
+    const Date = gift.Date === today ? undefined : gift.Date;
+    Object.assign(next.gift, { ...gift, Date, MemberId: null, EnvelopeNumber: 0, Note: '', CheckNo: '' });
     return next;
   }
 

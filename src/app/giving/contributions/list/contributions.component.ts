@@ -25,12 +25,19 @@ import { ListContributorsComponent } from './list-contributors.component';
     TranslatePipe,
   ],
   template: `
+    @let batches = manager.selectedBatches;
     <div class="main">
       <div class="d-flex flex-wrap align-items-center justify-content-between gap-2 mb-3">
         <p class="total" role="status">
           {{ 'contributions.totalAmount' | translate }}{{ 'common.colon' | translate }}&nbsp;<strong
             ><bdi>{{ manager.totalAmount || (manager.summary ? 0 : '') }}</bdi></strong
           >
+          @if (batches.length === 1) {
+            &ngsp;<small
+              >({{ 'contributions.batches.batchNumber' | translate }}{{ 'common.colon' | translate }}
+              <bdi>{{ batches[0].Value }}</bdi>)</small
+            >
+          }
         </p>
         <pn-segment [data]="segments" [active]="manager.viewType" (change)="manager.viewChanged($event)" />
       </div>
@@ -121,6 +128,7 @@ import { ListContributorsComponent } from './list-contributors.component';
 export class ContributionsComponent extends BaseComponent implements OnInit {
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly hub = inject(ModalCommunication);
+  private readonly route = inject(ActivatedRoute);
   protected readonly manager = new ContributionsManager(inject(ContributionsService), this.requests);
   protected readonly views = ContributionsView;
   private readonly givers = viewChild(ListContributorsComponent);
@@ -130,17 +138,12 @@ export class ContributionsComponent extends BaseComponent implements OnInit {
     { value: ContributionsView.Chart, icon: 'chart-bar', title: 'contributions.chart' },
   ];
 
-  constructor() {
-    super();
-    this.manager.readAddress(inject(ActivatedRoute).snapshot.queryParams);
-  }
-
   ngOnInit(): void {
     const { hub, manager, requests } = this;
     manager.givers = this.givers;
     this.clearBodyContentWithoutSkeleton();
     manager.loadPageData();
-    manager.apply();
+    requests.listen(this.route.queryParams, (query) => manager.readAddress(query));
     requests.listen(hub.contributionsChangedAnnounced$, () => manager.apply());
     requests.listen(hub.refreshContributionsPageListsAnnounced$, () => manager.loadPageData());
     requests.listen(hub.membersChangeAnnounced$, () => manager.loadView());

@@ -62,8 +62,9 @@ export class ContributionsManager {
   readAddress({ from, to, batchId, fundId, methodId }: Record<string, string | undefined>): void {
     const ids = (id?: string) => (Number(id) ? [Number(id)] : []);
     const day = (text?: string) => (text && !Number.isNaN(Date.parse(text)) ? new DateUtility().getDateMomentFormat(text) : null);
+    this.filter = startFilter();
     const usual = batchId || fundId || methodId ? { From: null, To: null } : this.filter;
-    Object.assign(this.filter, {
+    this.apply({
       From: day(from) ?? usual.From,
       To: day(to) ?? usual.To,
       Batches: ids(batchId),

@@ -76,7 +76,7 @@ enum OnlineGivingsTab {
           [isBatchVisible]="true"
           (page)="payments.pageChanged($event)"
           (sort)="payments.sortChanged($event)"
-          (export)="service.exportOnlineGivingContributions(payments.filter)"
+          (export)="service.exportOnlineGivingContributions(payments.listedBy)"
           (convertedToMemberSuccess)="converted($event)"
         />
       </div>
@@ -88,7 +88,7 @@ enum OnlineGivingsTab {
           [isNameLinkable]="true"
           (page)="recurring.pageChanged($event)"
           (sort)="recurring.sortChanged($event)"
-          (export)="service.exportRecurrentContributions(recurring.filter)"
+          (export)="service.exportRecurrentContributions(recurring.listedBy)"
           (convertedToMemberSuccess)="converted($event)"
         />
       </div>

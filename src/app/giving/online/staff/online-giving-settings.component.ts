@@ -140,8 +140,8 @@ export class OnlineGivingSettingsComponent extends BaseComponent implements Guar
   protected load(isJustConnected: boolean): void {
     this.requests.loadRecord(this.service.getSettings(), (settings) => {
       if (!settings) return;
-      const opened = objectDeepCopy({ ...settings.Model, ...feesOf(settings.Model) });
       settings.Model.GivingAchPercentageFee ||= DEFAULT_ACH_FEE;
+      const opened = objectDeepCopy({ ...settings.Model, ...feesOf(settings.Model) });
       settings.Model.IsEnabled ||= isJustConnected;
       this.settings = settings;
       this.opened = opened;
@@ -159,7 +159,9 @@ export class OnlineGivingSettingsComponent extends BaseComponent implements Guar
 
   protected toggleOnlineGiving(model: GivingSettingsDto): void {
     const isEnabled = !model.IsEnabled;
-    this.requests.save(this.service.updateOnlineGivingSettingsEnabled(isEnabled), () => (model.IsEnabled = isEnabled));
+    this.requests.save(this.service.updateOnlineGivingSettingsEnabled(isEnabled), () => {
+      model.IsEnabled = this.opened!.IsEnabled = isEnabled;
+    });
   }
 
   protected setFundAsDefault({ Funds }: GivingSettingsDto, chosen: GivingFundOption): void {
@@ -176,13 +178,12 @@ export class OnlineGivingSettingsComponent extends BaseComponent implements Guar
     this.showsErrors = true;
     if (!form.valid || Object.values(this.faultsOf(model)).some(Boolean)) return;
     const typed = { ...model, ...feesOf(model) };
-    const request = this.service
-      .getSettings()
-      .pipe(
-        switchMap((stored) =>
-          this.service.updateOnlineGivingSettings(withOwnChanges(this.opened!, typed, stored?.Model ?? typed)),
-        ),
-      );
+    const request = this.service.getSettings().pipe(
+      switchMap((stored) => {
+        if (stored) stored.Model.GivingAchPercentageFee ||= DEFAULT_ACH_FEE;
+        return this.service.updateOnlineGivingSettings(withOwnChanges(this.opened!, typed, stored?.Model ?? typed));
+      }),
+    );
     this.requests.save(request, () => {
       this.opened = objectDeepCopy(typed);
       typedTextIsSaved(this.element);

@@ -11,7 +11,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { DateFormatService } from '@app/core/formats/date-format.service';
-import { readDateText } from '@app/core/formats/date-pattern';
+import { readDateText, type YearMeant } from '@app/core/formats/date-pattern';
 import { isLoaded } from '@app/core/start/until-loaded';
 import { controlImports } from '../control-imports';
 import type { DateView } from './calendar.component';
@@ -33,6 +33,8 @@ export class DatePickerComponent extends MomentControl {
   @Input() format?: string;
   @Input() dateView?: DateView;
   @Input({ transform: booleanAttribute }) removeYearView = false;
+  /** By a day that is typed without a year. */
+  @Input() yearMeant?: YearMeant;
   isOpen = false;
   /** Stays when the screen has none to give any more. */
   earliest: Date | null = null;
@@ -77,7 +79,7 @@ export class DatePickerComponent extends MomentControl {
   }
 
   protected read(text: string): Date | null {
-    return readDateText(text, this.pattern, this.formats.culture);
+    return readDateText(text, this.pattern, this.formats.culture, this.yearMeant);
   }
 
   protected write(date: Date): string {
