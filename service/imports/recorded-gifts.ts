@@ -44,7 +44,8 @@ export class RecordedGifts {
     const row = details({ ...gift, giver, fund: String(gift.fund) });
     if (this.rows.has(row)) this.repeated.add(gift);
     this.rows.add(row);
-    return !!this.unmatched.get(row)?.pop() || (!!gift.CheckNo && this.repeated.has(gift));
+    // Other programs write 0 or a dash for cash.
+    return !!this.unmatched.get(row)?.pop() || (/[1-9]/.test(gift.CheckNo) && this.repeated.has(gift));
   }
 
   hasSimilar(gift: PlannedGift): boolean {
