@@ -119,6 +119,66 @@ test('whoever a dropped line left out is named until they are checked in', async
   await expect(attended(page, 2)).toBeVisible();
 });
 
+test('whom a dropped line left out a reload asks about, and one press checks them all in', async ({ page }) => {
+  await page.goto((await occurrenceOf(page, 'Sunday School')).door);
+  await page.getByRole('tab', { name: /^Absent/ }).click();
+  await page.route(/AddOrRemoveAttendance/, (route) => route.abort());
+  const notice = page.locator('.toast-error:not(.toast-out)');
+  for (const count of [1, 2, 3]) {
+    const name = await nameOf(page, count);
+    await alone(page).nth(count).locator('button[aria-pressed]').click();
+    await expect(notice).toContainText(name);
+  }
+  let asked = 0;
+  page.on('dialog', (question) => (asked++, void question.dismiss()));
+  await page.evaluate(() => location.reload());
+  await expect.poll(() => asked).toBe(1);
+  await page.unroute(/AddOrRemoveAttendance/);
+  await notice.getByRole('button', { name: 'Try Again' }).click();
+  await expect(attended(page, 3)).toBeVisible();
+  await expect(notice).toHaveCount(0);
+  await page.reload();
+  await expect(attended(page, 3)).toBeVisible();
+  expect(asked).toBe(1);
+});
+
+test("whoever signs in next can't send what the last greeter has left unsaved", async ({ page }) => {
+  await page.goto((await occurrenceOf(page, 'Sunday School')).door);
+  await page.route(/AddOrRemoveAttendance/, (route) => route.abort());
+  await alone(page).first().locator('button[aria-pressed]').click();
+  const again = page.getByRole('button', { name: 'Try Again' });
+  await expect(again).toBeVisible();
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByLabel('Username')).toBeVisible();
+  await expect(again).toHaveCount(0);
+});
+
+test('a roll is called by keyboard, from row to row', async ({ page }) => {
+  await page.goto((await occurrenceOf(page, 'Sunday School')).door);
+  const focused = page.locator('.person:focus-within');
+  await page.getByRole('tab', { name: /^Absent/ }).click();
+  const names = [await nameOf(page, 0), await nameOf(page, 1), await nameOf(page, 2)];
+  await alone(page).first().locator('button[aria-pressed]').focus();
+  for (const at of [0, 1]) {
+    // Held down a little too long, it is still one person's.
+    for (const _ of [1, 2, 3]) await page.keyboard.down('Enter');
+    await page.keyboard.up('Enter');
+    await expect(attended(page, at + 1)).toBeVisible();
+    await expect(focused).toContainText(names[at + 1]);
+    await page.keyboard.press('Tab');
+    await page.keyboard.press('Tab');
+  }
+  await page.getByRole('tab', { name: /^All/ }).click();
+  await page.getByRole('button', { name: `Check In: ${names[2]}` }).focus();
+  for (const _ of [1, 2, 3]) await page.keyboard.down('Enter');
+  await page.keyboard.up('Enter');
+  await expect(attended(page, 3)).toBeVisible();
+  await page.waitForTimeout(300);
+  await expect(attended(page, 3)).toBeVisible();
+  await expect(page.getByRole('button', { name: `Check In: ${names[2]}` })).toBeFocused();
+});
+
 test("the notice of a dropped line lies over neither the search nor the list, and ends with the other greeter's check-in", async ({
   page,
   context,

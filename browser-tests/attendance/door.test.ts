@@ -126,6 +126,44 @@ test('three children who are not in the list yet get their tags on two tablets, 
   for (const tablet of tablets) await tablet.context().close();
 });
 
+test('two tablets check grown-ups out, and no name is cut off', async ({ page, context }) => {
+  const { EventId, ScheduleId, ask, door } = await occurrenceOf(page, 'Sunday Service');
+  const event = await ask(`Meetings/Event/Edit?eventId=${EventId}`);
+  await ask('Meetings/Event/Update', { ...event, IsCheckOutEnabled: true, IsFamilyCheckinEnabled: false });
+  const { Model } = await ask(`Meetings/Schedule/ListQuickAttendanceMembers/${ScheduleId}`);
+  await ask(
+    'Meetings/Schedule/AddOrRemoveAttendance',
+    (Model as { MemberId: number }[]).map(({ MemberId }) => ({ ScheduleId, MemberId, IsCheckIn: true })),
+  );
+  const other = await context.newPage();
+  for (const tablet of [page, other]) {
+    await tablet.setViewportSize({ width: 820, height: 1180 });
+    await tablet.goto(door);
+  }
+  const leave = (tablet: Page) => tablet.getByRole('button', { name: /^Check Out: / });
+  for (const at of [0, 1, 2, 3]) {
+    await leave(page).nth(at).click();
+    await expect(page.locator('.text-red')).toHaveCount(at + 1);
+    // What this tablet has sent comes back to it, too.
+    await expect(other.locator('.text-red')).toHaveCount(at + 1);
+    await page.waitForTimeout(300);
+  }
+  for (const tablet of [page, other]) await expect(tablet.locator('.text-red')).toHaveCount(4);
+
+  // With their families, the buttons are wider.
+  await ask('Meetings/Event/Update', { ...event, IsCheckOutEnabled: true });
+  await page.reload();
+  await page.getByRole('searchbox').fill('mikhail');
+  const names = page.locator('.person pn-member-info');
+  for (const width of [820, 768, 1024]) {
+    await page.setViewportSize({ width, height: 1180 });
+    await expect(page.locator('.person', { hasText: 'ميخائيل' }).first()).toContainText('10:15 AM');
+    const cutOff = () =>
+      names.evaluateAll((all) => all.filter((one) => one.clientHeight > one.closest('.person')!.clientHeight).length);
+    await expect.poll(cutOff).toBe(0);
+  }
+});
+
 test("whoever is there already is not missing from the list of those who aren't", async ({ page }) => {
   await page.goto((await occurrenceOf(page, 'Sunday Service')).door);
   const alone = page.locator('pn-list-members .person', { has: page.locator('button[aria-pressed]') }).first();
@@ -133,6 +171,9 @@ test("whoever is there already is not missing from the list of those who aren't"
   await page.getByRole('searchbox', { name: /registration id/ }).fill(name);
   await alone.locator('button[aria-pressed]').click();
   await expect(page.getByText(`${name} Already Attended`)).toBeVisible();
+  await attended(page, 1).click();
+  await page.getByRole('searchbox', { name: /registration id/ }).fill('Abigail Palmer');
+  await expect(page.getByText('Absent People: Abigail Palmer')).toBeVisible();
   await page.getByRole('searchbox', { name: /registration id/ }).fill('Nobody at all');
   await expect(page.getByText('NO DATA FOUND')).toBeVisible();
 });
@@ -329,6 +370,15 @@ test('somebody of another group and a new person are added; the filter is kept, 
   await dialog.getByRole('button', { name: 'Save', exact: true }).click();
   await expect(attended(page, 2)).toBeVisible();
 
+  // Somebody whom the church knows is found while she is entered, and comes in by one press.
+  await choose('Add New Person');
+  await dialog.getByLabel('First Name').fill('Abigail');
+  await dialog.getByLabel('Last Name').fill('Palmer');
+  await page.keyboard.press('Tab');
+  await dialog.getByRole('button', { name: 'Abigail Palmer' }).click();
+  await expect(dialog).toBeHidden();
+  await expect(attended(page, 3)).toBeVisible();
+
   await page.getByRole('button', { name: 'Export' }).click();
   await expectAccessible(page);
   const file = page.waitForEvent('download');
@@ -344,6 +394,9 @@ test('somebody of another group and a new person are added; the filter is kept, 
   await dialog.getByRole('button', { name: 'Apply' }).click();
   await expect(all).not.toHaveText(everybody);
   const men = (await all.textContent())!;
+  await choose('Add Guests');
+  await expect(dialog.getByText('3 Total Attendance')).toBeVisible();
+  await page.keyboard.press('Escape');
   await page.reload();
   await expect(all).toHaveText(men);
   await page.getByRole('button', { name: 'Filter' }).click();

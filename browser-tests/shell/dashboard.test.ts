@@ -19,7 +19,12 @@ test('the dashboard: own choice of figures, follow-ups that are done, and everyt
   const followUps = page.locator('pn-followUp-card pn-card-layout');
   const count = await followUps.count();
   const name = await followUps.first().getByRole('button').first().innerText();
-  await followUps.first().getByRole('button', { name: 'Mark as done' }).dblclick({ delay: 150 });
+  const done = (await followUps.first().getByRole('button', { name: 'Mark as done' }).boundingBox())!;
+  // A double press of a hand that trembles.
+  for (const off of [0, 6]) {
+    await page.mouse.click(done.x + 10 + off, done.y + 10 + off);
+    await page.waitForTimeout(150);
+  }
   await expect(followUps).toHaveCount(count - 1);
   await expect(followUps.filter({ hasText: name })).toHaveCount(0);
 

@@ -52,8 +52,9 @@ test.each([
     const changed = { Birthdate: birthdates[at] ?? null, FamilyId, FamilyRole: roles[at] };
     service.store.save(people, { ...service.store.get(people, id)!, ...changed });
   }
-  const tags: AttendanceCard[] = (await checkIn(Id, ...ids)).ResultData;
-  expect(tags.map(({ MemberId }) => MemberId)).toEqual(tagged.map((at) => ids[at]));
+  const cards: AttendanceCard[] = (await checkIn(Id, ...ids)).ResultData;
+  expect(cards.map(({ MemberId }) => MemberId)).toEqual(ids);
+  expect(cards.flatMap(({ CheckinCode }, at) => (CheckinCode ? at : []))).toEqual(tagged);
 });
 
 test('a check-in that is undone and made again keeps its code, and nobody else gets it', async () => {

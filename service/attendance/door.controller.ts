@@ -55,7 +55,7 @@ const sentPeople = is.record({
 export const doorController: Controller = {
   ListQuickAttendanceMembers: get(mayLook, (call) => listAtDoor(call, sheetOf(call, call.id))),
 
-  /** A card comes back for each child who is checked in, and none for an undo: the cards are printed as tags. */
+  /** A card comes back for everybody who is checked in, and none for an undo. */
   AddOrRemoveAttendance: post(mayCheckIn, (call) => {
     const { sheet, changes } = onList(call, call.read(sentChanges));
     const recorded = changes.flatMap(({ listed, IsCheckIn, FormUserEntryDto }) => {

@@ -129,22 +129,21 @@ function isChild(call: Call, person: Readonly<Person> | undefined): boolean {
   return !roles.includes(FamilyRole.Spouse) || roles.filter((role) => role === FamilyRole.Primary).length > 1;
 }
 
-/** What is printed as tags, which grown-ups don't wear. */
+/** Only a card with a code is printed as a tag, which grown-ups don't wear. */
 export function attendanceCards(call: Call, event: Readonly<ChurchEvent>, recorded: Readonly<Attendance>[]): AttendanceCard[] {
   const describe = describer(call);
   const field = fieldConfigurations(call.store, call.churchService, call.access!.role).find(
     (one) => one.IsCustomField && one.CanRead && one.FieldConfigurationDto.ChurchServiceMemberFieldId === event.NameTagFieldId,
   );
-  return recorded.flatMap((one) => {
+  return recorded.map((one) => {
     const { person, firstName, familyName } = describe(one);
-    if (!isChild(call, person)) return [];
     return {
       MemberId: one.MemberId ?? 0,
       CheckinDate: one.CheckinDate,
       CheckoutDate: one.CheckoutDate,
       MemberFirstName: firstName,
       MemberFamilyName: familyName,
-      CheckinCode: one.CheckinCode,
+      CheckinCode: isChild(call, person) ? one.CheckinCode : null,
       CustomFieldAlias: field ? fieldName(call, field) : null,
       CustomFieldValue:
         field && person

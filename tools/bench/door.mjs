@@ -45,7 +45,7 @@ function timeOf(page, text) {
     if (typed) Object.assign(document.querySelector('pn-list-members input'), { value: typed }).dispatchEvent(new Event('input'));
     else document.querySelector('[role=menu] [role=menuitem]').click();
     do await frame();
-    while (rows() === before);
+    while (rows() === before && performance.now() - start < 30_000);
     // The frame that is being prepared holds the change; a message sent from it arrives after it was drawn.
     const { port1, port2 } = new MessageChannel();
     await new Promise((drawn) => ((port1.onmessage = drawn), port2.postMessage(0)));
@@ -89,6 +89,7 @@ async function measureDoor(browser, service) {
   for (let run = 1; run <= RUNS; run++) {
     await page.locator('pn-check-in-out-btn [aria-haspopup]').first().click();
     await page.getByRole('menuitemcheckbox').first().click();
+    await page.locator('[role=menu] [role=menuitem]:enabled').waitFor();
     const seen = other.waitForFunction(
       (count) => document.querySelector('[role=tab]:last-child').textContent.includes(`(${count})`),
       run,

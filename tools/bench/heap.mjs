@@ -5,6 +5,8 @@ import { openPeople } from './people-list.mjs';
 
 const ROUNDS = 20;
 const MB = 1_000_000;
+/** In milliseconds, for a page to come to rest. */
+const LIMIT = 60_000;
 
 const urlsOf = (items = []) =>
   items.flatMap(({ Url, Children }) => [Url, ...urlsOf(Children)]).filter((url) => url?.startsWith('/'));
@@ -20,7 +22,9 @@ async function everyAddress(service) {
 function settling(page) {
   const requests = watchRequests(page);
   return async () => {
+    const until = performance.now() + LIMIT;
     for (let seen = -1; seen !== requests.made || requests.running.size;) {
+      if (performance.now() > until) throw new Error(`${page.url()} doesn't come to rest.`);
       seen = requests.made;
       await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))));
     }

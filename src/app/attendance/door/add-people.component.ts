@@ -2,6 +2,8 @@ import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, Output
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Actions } from '@app/core/constants/actions';
+import { RoleType } from '@app/core/enums/enums';
+import { Globals } from '@app/core/state/globals';
 import type { QuickAttendanceVm } from '@app/events';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
@@ -32,13 +34,19 @@ import { ListMembersManager } from './list-members.manager';
 })
 export class AddPeopleComponent implements DoorFigures {
   @Input({ required: true }) schedule!: QuickAttendanceVm;
-  @Input() attendedMembersTotalCount = 0;
   /** The figures are about to be changed, and other devices may have changed them. */
   @Output() readonly guestsOpened = new EventEmitter<void>();
 
   protected readonly manager = inject(ListMembersManager);
+  private readonly user = inject(Globals).currentUserSettingsVm;
   private readonly dialogs = inject(DialogUtilityService);
   private readonly modals = inject(PnModalService);
+
+  /** Whatever the list is narrowed to. A leader's holds the people of their own groups only. */
+  get attendedCount(): number | undefined {
+    const isLeader = this.user?.SecurityRoleType === RoleType.GroupLeader;
+    return isLeader ? undefined : this.manager.model.list.rows.filter(({ IsAttended }) => IsAttended).length;
+  }
 
   protected readonly addNewPerson = (): void => {
     const hasForm = this.schedule.CheckInFormId ? '&hasForm=true' : '';

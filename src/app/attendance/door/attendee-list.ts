@@ -27,6 +27,7 @@ export class AttendeeList {
   private readonly byKey: Map<string, AttendeeRow>;
   private readonly byName: Entry[];
   private chosen?: { filter: QuickAttendanceFilter; entries: Entry[] };
+  private found?: { text: string; among: Entry[]; rows: AttendeeRow[] };
 
   constructor(readonly rows: AttendeeRow[] = []) {
     this.byKey = new Map(rows.map((row) => [attendeeKey(row), row]));
@@ -68,17 +69,25 @@ export class AttendeeList {
   /** The counts follow the filter, not the search text. */
   view(tab: CheckInTab, filter: QuickAttendanceFilter, text: string) {
     const entries = this.entriesOf(filter);
+    const rows = this.search(entries, text).filter(
+      ({ IsAttended }) => tab !== (IsAttended ? CheckInTab.absent : CheckInTab.attended),
+    );
+    const attended = entries.reduce((count, { row }) => count + Number(row.IsAttended), 0);
+    return { rows, attended, absent: entries.length - attended };
+  }
+
+  /** A check-in changes nothing by which somebody is found, so each text is searched for once. */
+  private search(among: Entry[], text: string): AttendeeRow[] {
+    if (this.found?.text === text && this.found.among === among) return this.found.rows;
     const placeOf = text ? searchFor(text) : () => 0;
     const byPlace: AttendeeRow[][] = [];
-    let attended = 0;
-    for (const entry of entries) {
-      const { IsAttended } = entry.row;
-      if (IsAttended) attended++;
-      if (tab === (IsAttended ? CheckInTab.absent : CheckInTab.attended)) continue;
+    for (const entry of among) {
       const place = placeOf(entry);
       if (place !== undefined) (byPlace[place] ??= []).push(entry.row);
     }
-    return { rows: ([] as AttendeeRow[]).concat(...byPlace.filter(Boolean)), attended, absent: entries.length - attended };
+    const rows = byPlace.flat();
+    this.found = { text, among, rows };
+    return rows;
   }
 
   /** Who passes the filter, in its order. A changed filter is a new record. */

@@ -2,6 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, inject, Input, ou
 import { TranslatePipe } from '@ngx-translate/core';
 import type { AttendeeRow } from '@app/events';
 import { IconComponent } from '@app/shared/icon/icon.component';
+import { attendeeKey } from '../records/attendee-key';
 import { DoorPresses } from './door-presses';
 import type { FamilyChoice } from './family-menu.component';
 import { ListMembersManager } from './list-members.manager';
@@ -24,7 +25,7 @@ import { ListMembersManager } from './list-members.manager';
       [attr.aria-pressed]="hasFamily ? null : isDone(member)"
       [attr.aria-haspopup]="hasFamily ? 'menu' : null"
       (pointerdown)="presses.begin($event, member, press(button))"
-      (click)="pressByKey(button)"
+      (click)="pressByKey($event, button)"
     >
       <pn-icon class="flip-rtl" [icon]="checkout ? 'sign-out' : 'sign-in'" />
       <span class="visually-hidden">{{ 'common.labelled' | translate: { label, value: member.FullName } }}</span>
@@ -84,7 +85,9 @@ export class CheckInOutBtnComponent {
     return rows.filter((row) => this.isDone(row)).length;
   }
 
-  protected pressByKey(button: HTMLElement): void {
+  /** A key that is held down presses again and again, and the keyboard stays on the button. */
+  protected pressByKey(click: Event, button: HTMLElement): void {
+    if (this.presses.isSecond(click, attendeeKey(this.member))) return;
     this.press(button)();
     if (!this.hasFamily) this.keyPressed.emit();
   }

@@ -1,10 +1,11 @@
 import { ElementRef, inject, Injectable } from '@angular/core';
+import { pressCount } from '@app/core/layers/press-count';
 import type { AttendeeRow } from '@app/events';
 import { attendeeKey } from '../records/attendee-key';
 
 /** Who lets go farther away than this has drawn the finger or the mouse off on purpose, in pixels. */
 const SLIP = 20;
-/** A second tap on the same person follows a first one that was meant for them sooner, in milliseconds. */
+/** A second tap or key on the same person follows a first one that was meant for them sooner, in milliseconds. */
 const DOUBLE_TAP = 500;
 
 /**
@@ -26,17 +27,21 @@ export class DoorPresses {
     this.begun = { at, person: attendeeKey(row), act };
   }
 
+  isSecond({ timeStamp: at }: Event, person: string): boolean {
+    const { last } = this;
+    this.last = { at, person };
+    return person === last?.person && at - last.at < DOUBLE_TAP;
+  }
+
   private end(click: MouseEvent): void {
     const { begun } = this;
     this.begun = undefined;
     // A key presses the button that has the focus.
     if (!begun || !click.detail || Math.hypot(click.x - begun.at.x, click.y - begun.at.y) > SLIP) return;
     click.stopPropagation();
-    const { last } = this;
-    this.last = { at: click.timeStamp, person: begun.person };
+    const isSecond = this.isSecond(click, begun.person);
     // The first click of a double click has already put the next person under the mouse. Fingers tap one after the other, but
     // whoever has just been checked in and stays there would be checked out again.
-    const isSecond = begun.person === last?.person && click.timeStamp - last.at < DOUBLE_TAP;
-    if (begun.at.pointerType === 'mouse' ? click.detail !== 2 : !isSecond) begun.act();
+    if (begun.at.pointerType === 'mouse' ? pressCount(click) !== 2 : !isSecond) begun.act();
   }
 }

@@ -10,7 +10,8 @@ import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.d
 /** The door's figures as they are at each moment, since other devices change them too. */
 export interface DoorFigures {
   readonly schedule: QuickAttendanceVm;
-  readonly attendedMembersTotalCount: number;
+  /** Everybody who is there; nothing where the device doesn't know them all. */
+  readonly attendedCount?: number;
 }
 
 /** Closes with the number that was saved. */
@@ -35,13 +36,13 @@ export interface DoorFigures {
       <label for="guest-count" class="d-block mt-2"
         ><b>({{ 'quickAttendancePage.numberOFGuests' | translate }})</b></label
       >
-      <p class="mt-3 mb-0">
-        <span [innerHTML]="'quickAttendancePage.checkedInCount' | translate: { count: data.attendedMembersTotalCount }"></span
-        ><br />
-        <span
-          [innerHTML]="'quickAttendancePage.totalAttendance' | translate: { count: data.attendedMembersTotalCount + total }"
-        ></span>
-      </p>
+      @let attended = data.attendedCount;
+      @if (attended !== undefined) {
+        <p class="mt-3 mb-0">
+          <span [innerHTML]="'quickAttendancePage.checkedInCount' | translate: { count: attended }"></span><br />
+          <span [innerHTML]="'quickAttendancePage.totalAttendance' | translate: { count: attended + total }"></span>
+        </p>
+      }
     </div>
     <ng-container ngProjectAs="[actions]">
       <button mainButton type="button" class="btn btn-primary" mobileAction [disabled]="requests.isSaving" (click)="update()">

@@ -17,10 +17,11 @@ import { ActivatedRoute } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { auditTime, filter, fromEvent, merge, skip, Subject } from 'rxjs';
+import { auditTime, filter, fromEvent, merge, type Observable, skip, Subject } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { ScreenWidth } from '@app/core/constants/limits';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { focusOn } from '@app/core/heard/kept-focus';
 import { Keyboard } from '@app/core/native/device-groups';
 import { ContentTitleService } from '@app/core/navigation/content-title.service';
 import { PermissionService } from '@app/core/permissions/permission.service';
@@ -32,6 +33,7 @@ import type { MemberChangeEvent } from '@app/shared/dialogs/member-change-event'
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
+import { askBeforeLoss } from '@app/shared/guards/unsaved-changes';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MemberInfoComponent } from '@app/shared/member-info/member-info.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
@@ -99,6 +101,8 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   protected readonly isDefaultFilter = isDefaultFilter;
   protected rows: AttendeeRow[] = [];
   protected isNarrow = false;
+  /** Where the person stood whose family menu is open. */
+  protected familyPlace = -1;
   protected showQRScan = false;
 
   private readonly store = inject(Store);
@@ -158,8 +162,8 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   }
 
   /** What asks by itself waits for a page without such a guard: a queue stands at the door. */
-  canDeactivate(): boolean {
-    return true;
+  canDeactivate(nextUrl: string): boolean | Observable<boolean> {
+    return this.manager.isStored(!nextUrl) || askBeforeLoss();
   }
 
   protected resized(): void {
@@ -174,11 +178,16 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     if (buttonClicked) this.scrollToTop();
   }
 
+  /** Somebody goes by keyboard from row to row and not from search to search. */
+  protected get isRollCalled(): boolean {
+    return !this.model.searchByName && this.modality.mostRecentModality === 'keyboard';
+  }
+
   /**
-   * The keyboard stays with its person. Without one, or once they have left the list, it is back in the search: on whoever
-   * takes their place, a second Enter would check in a stranger.
+   * The keyboard stays with its person. Without one, or once they have left the list, it is back in the search, or while a roll
+   * is called in the next row.
    */
-  protected async keepFocus(person?: AttendeeRow, checkout = false): Promise<void> {
+  protected async keepFocus(person?: AttendeeRow, checkout = false, place = person ? this.placeOf(person) : -1): Promise<void> {
     await nextRender(this.injector);
     const { activeElement, body } = this.page;
     if (activeElement !== body && !activeElement?.closest('.person, [role=menu]')) return;
@@ -187,6 +196,8 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     const buttons = row?.querySelectorAll<HTMLElement>('pn-check-in-out-btn button') ?? [];
     const button = buttons[checkout ? 0 : buttons.length - 1];
     if (button) return button.focus({ preventScroll: true });
+    // The row and no button in it: a second Enter would check in a stranger.
+    if (this.isRollCalled && focusOn(this.drawn[place - this.firstDrawn])) return;
     // Under a finger, the search would bring the keyboard up over the list.
     const isByFinger = this.modality.mostRecentModality === 'touch';
     const rest = isByFinger ? this.element.querySelector<HTMLElement>('.panel')! : this.searchBox().nativeElement;

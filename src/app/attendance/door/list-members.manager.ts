@@ -70,12 +70,13 @@ export class ListMembersManager {
     searchByName: '',
     isScanReaderOn: false,
     displayedMembers: [] as AttendeeRow[],
-    /** Whom the search finds among those who are there, when nobody absent has that name. */
+    /** Whom the search finds in the other list, when nobody in the shown one has that name. */
     foundThere: '',
     attendedMembersTotalCount: 0,
     absentMembersTotalCount: 0,
   };
-  readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly screen = inject(DestroyRef);
+  readonly requests = new ScreenRequests(this.screen);
   scheduleId = 0;
   printChildTags?: (cards: AttendanceCard[]) => void;
 
@@ -123,9 +124,9 @@ export class ListMembersManager {
     // A reader types a member's number into the box; that is no search.
     const text = model.isScanReaderOn && !isNaN(Number(model.searchByName)) ? '' : model.searchByName.trim();
     const { rows, attended, absent } = model.list.view(model.selectedTab, model.listMembersFilter, text);
-    const isMissed = text && !rows.length && model.selectedTab === CheckInTab.absent;
-    const there = isMissed ? model.list.view(CheckInTab.attended, model.listMembersFilter, text).rows : [];
-    model.foundThere = namesOf(there.slice(0, MOST_NAMES));
+    const isMissed = text && !rows.length && model.selectedTab !== CheckInTab.all;
+    const others = isMissed ? model.list.view(CheckInTab.all, model.listMembersFilter, text).rows : [];
+    model.foundThere = namesOf(others.slice(0, MOST_NAMES));
     if (!holdSame(rows, model.displayedMembers)) model.displayedMembers = rows;
     model.attendedMembersTotalCount = attended;
     model.absentMembersTotalCount = absent;
@@ -139,6 +140,11 @@ export class ListMembersManager {
 
   isBusy(row: AttendeeRow): boolean {
     return this.unanswered.has(attendeeKey(row));
+  }
+
+  /** Also what is on its way is forgotten with the program, though not with the page. */
+  isStored(endsProgram: boolean): boolean {
+    return !this.lost.size && !(endsProgram && this.unanswered.size);
   }
 
   /** Last Sunday's list looks like today's: goes on once somebody says that it is meant. */
@@ -190,7 +196,8 @@ export class ListMembersManager {
     // They are in the list as if they had theirs.
     const failed = (failure: unknown) => {
       tellsItself(failure);
-      this.tellFailure(`${namesOf(added)} (${this.texts.instant('schedulePage.childNameTag')})`);
+      const label = `${namesOf(added)} (${this.texts.instant('schedulePage.childNameTag')})`;
+      this.tellFailure(label, () => this.printTagsOf(added));
     };
     const request = this.service.addOrRemoveAttendance(items).pipe(tellRefusal(), tap({ error: failed }));
     this.requests.save(request, (answer) => this.addOrDeleteAttendanceCallback(answer, items), { alongside: true });
@@ -225,7 +232,8 @@ export class ListMembersManager {
       if (item.IsCheckIn) list.setLastAttendance(row, isRunning ? this.now : vm.ScheduleStartTimeString);
     }
     this.searchInMembers();
-    if (vm?.IsNameTagEnabled && cards.length && canPrint) this.printChildTags?.(cards);
+    const tags = cards.filter(({ CheckinCode }) => CheckinCode);
+    if (vm?.IsNameTagEnabled && tags.length && canPrint) this.printChildTags?.(tags);
   }
 
   /** False for somebody whom the entry doesn't find: a guest, or a person who was added on another device. */
@@ -239,10 +247,10 @@ export class ListMembersManager {
     }
     this.changedMeanwhile.add(attendeeKey(row));
     // What this device did itself comes back, too.
-    const isNews = type === 'in' ? row.IsAttended !== isCheckIn : !row.CheckoutDate !== !date;
+    const isNews = (type === 'in' ? row.IsAttended : !!row.CheckoutDate) !== isCheckIn;
     if (isNews) this.heardAt.set(attendeeKey(row), Date.now());
     if (type === 'in') this.setAttended(row, isCheckIn, date);
-    else row.CheckoutDate = date ?? null;
+    else row.CheckoutDate = isCheckIn ? (date ?? row.CheckoutDate ?? this.now) : null;
     this.searchInMembers();
     this.forgetLost();
     return true;
@@ -343,14 +351,31 @@ export class ListMembersManager {
     this.lostToast = undefined;
     if (lostToast) this.notifications.clearNotification(lostToast);
     if (!lost.size) return;
-    const toast = this.tellFailure(namesOf([...lost.values()].map(({ row }) => row)));
+    const toast = this.tellFailure(namesOf([...lost.values()].map(({ row }) => row)), () => this.sendLost());
     this.lostToast = toast;
     toast?.onHidden.subscribe(() => toast === this.lostToast && lost.clear());
   }
 
-  private tellFailure(label: string): Toast | undefined {
+  private sendLost(): void {
+    const changes = [...this.lost.values()];
+    this.lost.clear();
+    this.lostToast = undefined;
+    this.sendCheckIn(changes.filter(({ test }) => test === isThere));
+    this.checkOut(changes.filter(({ test }) => test === hasLeft));
+  }
+
+  private tellFailure(label: string, tryAgain: () => void): Toast | undefined {
     const text = this.texts.instant('common.labelled', { label, value: this.texts.instant('common.requestFailed') });
-    return this.notifications.showMessage(text, 'error', STAYS);
+    // Once the door is left, there is no list to try it from, and somebody else may be signed in.
+    if (this.screen.destroyed) return this.notifications.showMessage(text, 'error', STAYS);
+    const onclick = () => {
+      this.notifications.clearNotification(toast);
+      tryAgain();
+    };
+    const options = { ...STAYS, actionLabel: this.texts.instant('common.tryAgain'), onclick };
+    const toast = this.notifications.showMessage(text, 'error', options);
+    this.screen.onDestroy(() => this.notifications.clearNotification(toast));
+    return toast;
   }
 
   /** The search has the keyboard again by then, and nothing else there says whether it worked. */

@@ -26,7 +26,7 @@ const TAG_STYLE = `<style>
   selector: 'pn-print-child-tags',
   imports: [CheckInCardTagComponent],
   template: `@for (tag of attendanceCards; track tag) {
-    @let code = tag.CheckinCode;
+    @let code = tag.CheckinCode!;
     <div class="page-break">
       <pn-check-in-card-tag
         [memberFirstName]="tag.MemberFirstName"

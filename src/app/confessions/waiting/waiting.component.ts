@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { ConfessionWaitingType } from '@app/core/enums/enums';
+import { pressCount } from '@app/core/layers/press-count';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { FabBtnDirective } from '@app/shared/floating-action/fab-btn.directive';
@@ -57,6 +58,7 @@ export class WaitingComponent extends BaseComponent implements OnInit {
     tableDataSource: undefined as GridDataSource<ConfessionWaitingRowDto> | undefined,
   };
   protected readonly rights = inject(PermissionService).holders;
+  protected readonly pressCount = pressCount;
   protected readonly manager = new WaitingManager(this);
   private readonly modals = inject(PnModalService);
 

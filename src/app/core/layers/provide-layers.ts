@@ -18,6 +18,7 @@ import { askBeforeUnload } from './before-unload';
 import { hearFirst } from './first-heard';
 import { LayerHistory, type LeaveQuestion } from './layer-history';
 import { isOnlyLookedFor, type Layer, Layers } from './layers';
+import { pressCount } from './press-count';
 
 /** A page that may ask before it is left. */
 export interface GuardedPage {
@@ -64,7 +65,9 @@ function dropLatePresses(layers: Layers): void {
     // Without a count, the program has pressed by itself.
     if (!press.detail) return;
     const place = layers.around(press.target);
-    heed(press, !!place && (press.detail === 1 || (place === clicked && !isOpened())));
+    // What a dialog has uncovered may be the next button, and a quick hand is there already: only the browser's own count holds.
+    const count = isOpened() ? pressCount(press) : press.detail;
+    heed(press, !!place && (count === 1 || (place === clicked && !isOpened())));
     // A third click is meant for what the second one met.
     if (press.type === 'click') clicked = place;
   });

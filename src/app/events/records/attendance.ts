@@ -69,15 +69,15 @@ export interface CheckOutChange extends AttendeeKey {
   IsCheckOut: boolean;
 }
 
-/** What was recorded for one child, and what their name tag shows. */
+/** What was recorded for one person, and what a child's name tag shows. */
 export interface AttendanceCard {
   MemberId: number;
   CheckinDate: string | null;
   CheckoutDate: string | null;
   MemberFirstName: string;
   MemberFamilyName: string;
-  /** Stands on the child's tag and on the parents'. */
-  CheckinCode: string;
+  /** Stands on the child's tag and on the parents'. Whoever wears no tag has none. */
+  CheckinCode: string | null;
   CustomFieldAlias: string | null;
   CustomFieldValue: string | null;
 }

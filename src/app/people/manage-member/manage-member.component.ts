@@ -99,6 +99,10 @@ export class ManageMemberComponent implements ModalPage, OnInit, OnDestroy {
     return !!this.profile?.memberForm.isValid;
   }
 
+  get takeMember(): ((id: number) => void) | undefined {
+    return this.manager.isQuickAttendance ? this.manager.takeMember : undefined;
+  }
+
   closeDialog(): void {}
   closeDialogWithoutChangeUrl(): void {}
   closeConfirmDialog(): void {}

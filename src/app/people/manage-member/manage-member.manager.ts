@@ -11,6 +11,7 @@ import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { ArchiveOption } from '@app/core/enums/enums';
 import { LocationUtility } from '@app/core/navigation/location.utility';
 import { UrlUtility } from '@app/core/utilities/url.utility';
+import { ScheduleService } from '@app/events';
 import { ChangeAction } from '@app/shared/dialogs/member-change-event';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { placeName } from '../address/place-picker';
@@ -24,6 +25,7 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
   private readonly requests: ScreenRequests;
   private readonly url = inject(UrlUtility);
   private readonly location = inject(LocationUtility);
+  private readonly schedules = inject(ScheduleService);
 
   constructor(view: ManageMemberComponent, screen: DestroyRef) {
     super(view);
@@ -116,10 +118,25 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
     this.save(update, (result) => this.updated(sent, result));
   }
 
+  /** Whoever is found at the door in place of being entered has come. */
+  readonly takeMember = (id: number): void => {
+    const { model, hub } = this.view;
+    if (model.isCheckInHasForm) {
+      this.view.closeDialog();
+      return this.announceMemberChange({ Type: 'success', ResultData: { Key: id } } as JsonActionResult, ChangeAction.Add);
+    }
+    const added = { ScheduleId: this.url.getIdInQueryString(), MemberEntries: [{ MemberId: id, FormUserEntry: null }] };
+    this.save(this.schedules.addNonParticipantsAttendance(added), (result) => {
+      this.view.closeDialog();
+      hub.announceAddedNonParticipantsAttendance(result);
+    });
+  };
+
   /** The person exists in the parent church service and joins this one. */
   pullFromTheParentService(id: number): void {
     const { memberService } = this.view;
     this.save(memberService.copyMembersToCurrentChurchService({ MemberIds: [id], GroupIds: [] }), (result) => {
+      if (this.isQuickAttendance) return this.takeMember(id);
       this.view.closeDialog();
       this.announceMemberChange(result, ChangeAction.Add);
     });
@@ -127,6 +144,7 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
 
   restoreArchivedMember(id: number): void {
     this.save(this.view.memberDashboardService.toggleArchiveMember({ Id: id, Option: ArchiveOption.Restore }), (result) => {
+      if (this.isQuickAttendance) return this.takeMember(id);
       this.announceMemberChange(result, ChangeAction.Add);
       this.view.closeDialog();
     });

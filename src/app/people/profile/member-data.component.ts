@@ -127,6 +127,7 @@ export class MemberDataComponent implements ProfileForm, OnInit {
   @Input() isEdit = false;
   @Input() customId = 0;
   @Input() showFamliy = false;
+  @Input() takeMember?: (id: number) => void;
   @Output() readonly pullMember = new EventEmitter<number>();
   @Output() readonly restoreMember = new EventEmitter<number>();
 

@@ -68,6 +68,9 @@ export abstract class ProfileForm {
   abstract readonly pullMember: EventEmitter<number>;
   abstract readonly restoreMember: EventEmitter<number>;
 
+  /** At the door, a similar person is taken in place of the one who is being entered. */
+  abstract readonly takeMember?: (id: number) => void;
+
   /** The id of a field's input: two forms may stand over each other. */
   abstract idOf(field: string): string;
   /** The field is there for the one who reads or fills in the form. */

@@ -21,7 +21,13 @@ export class SimilarMembersComponent extends BaseComponent {
   protected readonly form = inject(ProfileForm);
   private readonly modals = inject(PnModalService);
 
-  protected openMemberDashboardInModal({ Id }: SimilarMemberItem): void {
-    this.modals.openModal(this.GetMemberDashboardUrl(Id));
+  /** Whoever belongs elsewhere or is archived comes back by the button beside the name. */
+  protected isTaken({ ShowPullFromParentServiceButton, IsArchived }: SimilarMemberItem): boolean {
+    return !!this.form.takeMember && !ShowPullFromParentServiceButton && !IsArchived;
+  }
+
+  protected open(member: SimilarMemberItem): void {
+    if (this.isTaken(member)) this.form.takeMember!(member.Id);
+    else this.modals.openModal(this.GetMemberDashboardUrl(member.Id));
   }
 }

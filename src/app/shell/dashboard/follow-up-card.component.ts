@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
+import { pressCount } from '@app/core/layers/press-count';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { CardLayoutComponent } from '@app/shared/card-layout/card-layout.component';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
@@ -24,6 +25,7 @@ export class FollowUpCardComponent extends BaseComponent {
   /** The follow-up that is done. */
   @Output() readonly followUpId = new EventEmitter<number>();
   protected readonly permission = inject(PermissionService).holders;
+  protected readonly pressCount = pressCount;
   private readonly modal = inject(PnModalService);
 
   openMember({ MemberId }: DashboardFollowUpVm): void {
