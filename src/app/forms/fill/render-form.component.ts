@@ -22,6 +22,7 @@ import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scr
 import { mayLeaveTypedText } from '@app/shared/guards/typed-text';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
+import { LoadFailureComponent } from '@app/shared/requests/load-failure.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { FormFieldsComponent } from '../fields/form-fields.component';
 import { FormFieldsService } from '../fields/form-fields.service';
@@ -32,7 +33,15 @@ import { PageLook } from './page-look';
 
 /** Where a person fills a form: by its public link, in another site's frame, or in the member area. */
 @Component({
-  imports: [FormFieldsComponent, FormsModule, IconComponent, ScrollToInvalidControlDirective, SrcDirective, TranslatePipe],
+  imports: [
+    FormFieldsComponent,
+    FormsModule,
+    IconComponent,
+    LoadFailureComponent,
+    ScrollToInvalidControlDirective,
+    SrcDirective,
+    TranslatePipe,
+  ],
   templateUrl: './render-form.component.html',
   styleUrl: './render-form.component.scss',
   host: {
