@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { fillSignUp } from './admin/steps';
 import { serviceClient } from './harness/client';
+import { formPath } from './forms/steps';
 import { button, dialog, press } from './harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from './harness/test';
 import { openDialog } from './people/open-dialog';
@@ -43,6 +44,24 @@ for (const [name, user, content] of [
     await expect(notice(page)).toBeHidden();
   });
 }
+
+test('what visitors open offers another try when it could not be loaded', async ({ page, service }) => {
+  await signIn(page);
+  const church = new URL(page.url()).pathname.split('/')[1];
+  for (const [address, asked, content] of [
+    [await formPath(service, 'Visitor Card'), /GetFormData/, 'Submit'],
+    ['/Giving', /GetInitGivingPage/, 'Add Fund'],
+    [`/Calendar/${church}`, /ListCalendars/, 'Today'],
+  ] as const) {
+    await page.route(asked, (route) => route.abort());
+    await page.goto(address);
+    await expect(notice(page)).toBeVisible({ timeout: 20_000 });
+    await page.unroute(asked);
+    await press(page, 'Try Again');
+    await expect(button(page, content)).toBeVisible();
+    await expect(notice(page)).toBeHidden();
+  }
+});
 
 test('a dialog without its record offers another try and nothing to save', async ({ page, service }) => {
   const [group] = await (await serviceClient(service))('Core/Member/ListGroups');

@@ -281,15 +281,22 @@ test('no criterion of a search looks at what the role may not read', async () =>
   expect([...partsSearched(callOf('leader'), Id)].filter((part) => !free.includes(part))).toEqual([]);
 });
 
-test('nor at attendance, bookings and accounts that it may not see', async () => {
+test('nor at attendance, bookings, accounts, confessions and follow-ups that it may not see', async () => {
   const found = async (criterion: object) =>
     filtered(callOf('leader'), [giver()], { IsAdvancedSearch: true, ...criterion }).length;
-  const criteria = [{ DidntAttendSince: 1 }, { DidntBookSince: 1 }, { UsersSearchType: UsersSearchType.NotUser }];
+  const criteria = [
+    { DidntAttendSince: 1 },
+    { DidntBookSince: 1 },
+    { UsersSearchType: UsersSearchType.NotUser },
+    { ConfessionMoreThan: 1 },
+    { DidntFollowedUpSince: 1 },
+  ];
   const seen = { members: ['read', 'advancedSearch'] };
-  await staffWith({ ...seen, scheduleDates: ['read', 'viewAttendance', 'registration'], account: ['read'] });
-  expect(await Promise.all(criteria.map(found))).toEqual([1, 1, 1]);
+  const rights = { scheduleDates: ['read', 'viewAttendance', 'registration'], account: ['read'] };
+  await staffWith({ ...seen, ...rights, confessions: ['read'], followUp: ['readMine'] });
+  expect(await Promise.all(criteria.map(found))).toEqual([1, 1, 1, 1, 1]);
   await staffWith(seen);
-  expect(await Promise.all(criteria.map(found))).toEqual([0, 0, 0]);
+  expect(await Promise.all(criteria.map(found))).toEqual([0, 0, 0, 0, 0]);
 });
 
 test("nobody names somebody for an election's committee to be told their number", async () => {

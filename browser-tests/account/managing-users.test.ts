@@ -170,6 +170,7 @@ test('a built-in role is copied, looked at, renamed and deleted; a role in use s
   await signIn(page, 'administrator', '/Account/UsersRoles');
   await rowAction(page, 'Administrator', 'Copy Role');
   await box(page, 'Contributions', 'View').uncheck();
+  await expect(box(page, 'Forms', 'Manage')).toBeChecked();
   await roleName(page).fill('Office');
   await pressInDialog(page, 'Save');
   await page.getByRole('button', { name: 'Office', exact: true }).click();

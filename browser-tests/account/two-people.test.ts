@@ -2,7 +2,7 @@ import { MemberFieldKey, RoleType } from '@app/core/enums/enums';
 import { newPerson, serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
 import type { RunningService } from '../harness/service';
-import { button, dialog, pressInDialog } from '../harness/steps';
+import { button, dialog, holdUp, pressInDialog } from '../harness/steps';
 import { accounts, expect, signIn, test } from '../harness/test';
 import { box, bulkAction, field, row, rowAction } from './dialog';
 
@@ -116,11 +116,9 @@ test('a colleague who was invited at a misspelt address is invited at the right 
   const [{ Key: SecurityRoleId }] = await ask('Account/GetChurchServiceRolesKeyValue');
   await ask('Account/BulkInviteUsers', { InvitedMembersIds: [Id], IsMemberAccessRole: true, SecurityRoleId });
   await signIn(page, 'administrator', '/Account/Users');
-  const known = page.waitForResponse(
-    (answer) => answer.url().includes('ListChurchServiceUsers') && !!answer.request().postDataJSON().SearchText,
-  );
+  // The dialog learns that she has never signed in when the right address stands there already.
+  await holdUp(page, /ListChurchServiceUsers/);
   await rowAction(page, 'nora@exmaple.org', 'Edit');
-  await known;
   const sends = dialog(page).getByRole('checkbox', { name: 'Send account information' });
   await expect(sends).not.toBeChecked();
   await field(page, 'Email').fill("nora.o'hara@example.org");
@@ -133,6 +131,31 @@ test('a colleague who was invited at a misspelt address is invited at the right 
   await expect(dialog(page)).toHaveCount(0);
   const [{ Text }] = await sentMessages(service, { to: "nora.o'hara@example.org" });
   expect(Text).toContain("nora.o'hara@example.org");
+
+  const { Data } = await ask('Account/ListChurchServiceUsers', { Page: 1, PageSize: 50, SearchText: 'nora' });
+  const stored = async () => (await ask(`Account/EditUser?id=${Data[0].MemberShipId}`)).UserDto;
+  await ask('Account/UpdateUser', { ...(await stored()), UserName: 'nora.ohara' });
+  await rowAction(page, 'Nora', 'Edit');
+  await expect(field(page, 'Username')).toHaveValue('nora.ohara');
+  await field(page, 'Email').fill('');
+  await expect(sends).toBeChecked();
+  await field(page, 'Email').pressSequentially('nora.ohara@example.org');
+  await expect(field(page, 'Username')).toHaveValue('nora.ohara');
+});
+
+test('an own new password whose answer was lost is saved by the second press', async ({ page }) => {
+  const { name, password } = accounts.administrator;
+  await signIn(page, 'administrator', '/Account/Users');
+  await rowAction(page, name, 'Edit');
+  await expect(field(page, 'Email')).toHaveValue(name);
+  await field(page, 'Email').fill('george@example.org');
+  await field(page, 'Password').fill('Mine-2026');
+  await field(page, 'Old Password').fill(password);
+  await page.route(/UpdateUser/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+  await pressInDialog(page, 'Save');
+  await expect(dialog(page).getByText('This may have been saved already')).toBeVisible();
+  await pressInDialog(page, 'Save');
+  await expect(dialog(page)).toHaveCount(0);
 });
 
 test('"all" users, whose deletion got no answer, are not those of the new list, where a colleague has invited somebody', async ({

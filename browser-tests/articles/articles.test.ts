@@ -77,6 +77,8 @@ test('a draft that a colleague has published is not made public with half a sent
   await signIn(page, 'administrator', '/articles');
   await card(page, 'Harvest').getByRole('button', { name: 'Edit' }).click();
   await page.locator('#article-title').fill('Harvest and');
+  await page.route(/Post\/Update/, (route) => route.abort(), { times: 1 });
+  await Promise.all([page.waitForEvent('requestfailed'), button(page, 'Save as Draft').click()]);
   await ask('Core/Post/Update', { ...(await stored()), Status: 2 });
   await button(page, 'Save as Draft').click();
   await expect(page.getByText('has been published meanwhile')).toBeVisible();

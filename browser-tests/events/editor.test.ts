@@ -254,3 +254,20 @@ test('an end that was stored before its start is saved as the editor puts it rig
   await expect(editor).toBeHidden();
   expect((await ask(`Meetings/Event/Edit?eventId=${Id}`)).EndTime).toContain('2026-08-01T10:30');
 });
+
+test('an event that no longer takes the whole day is saved with the times on the screen', async ({ page, service }) => {
+  const { ask } = await demoEvent(service, 'Weekend Retreat', () => ({
+    StartDate: '2026-08-01T00:00',
+    EndTime: '2026-08-01T00:00',
+    IsAllDayEvent: true,
+  }));
+  const Id = await eventId(ask, 'Weekend Retreat');
+  await signIn(page);
+  const editor = await openEditor(page, `Edit/${Id}`);
+  await turn(editor, 'All day event');
+  await expect(editor.locator('#event-to')).toHaveValue(/12:30/);
+  await pressSave(editor);
+  await expect(editor).toBeHidden();
+  const stored = await ask(`Meetings/Event/Edit?eventId=${Id}`);
+  expect(stored).toMatchObject({ IsAllDayEvent: false, EndTime: expect.stringContaining('2026-08-01T00:30') });
+});

@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
 import { loseAnswer } from '../harness/answers';
+import { serviceClient } from '../harness/client';
+import type { RunningService } from '../harness/service';
 import { dialog, press, pressInDialog } from '../harness/steps';
 import { expect, pictures, test } from '../harness/test';
 import { editor, paletteItem } from '../pages/builder-steps';
@@ -16,6 +18,16 @@ async function addQuestion(page: Page, label: string, isMandatory = false): Prom
   await editor(page).getByRole('textbox', { name: 'label' }).fill(label);
   if (isMandatory) await editor(page).getByRole('switch', { name: 'Mandatory' }).click();
   await press(editor(page), 'Save');
+}
+
+/** Takes it out of the visitors' card. */
+async function withdrawOption(service: RunningService, option: string): Promise<void> {
+  const ask = await serviceClient(service);
+  const { Data } = await ask('Core/Form/ListForms', { SearchText: 'Visitor Card' });
+  const { Model } = await ask(`Core/Form/EditFormData?id=${Data[0].Id}`);
+  for (const field of Model.FormFields)
+    field.FormFieldOptions = field.FormFieldOptions?.filter(({ Value }: { Value: string }) => Value !== option);
+  await ask('Core/Form/SaveForm', Model);
 }
 
 async function save(page: Page): Promise<void> {
@@ -95,6 +107,7 @@ test('a question that became mandatory while somebody was typing is asked, and w
   await openBuilder(page);
   await addQuestion(page, 'Allergies', true);
   await save(page);
+  await withdrawOption(service, 'A friend');
 
   await press(visitor, 'Submit');
   await expect(visitor.getByText('Please answer "Allergies".')).toBeVisible();

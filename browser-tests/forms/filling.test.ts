@@ -90,6 +90,7 @@ test('a submission whose answer got lost is sent again and counts once, with its
   const lost = page.waitForEvent('requestfailed');
   await submit(page);
   await lost;
+  await expect(page.getByRole('alert').getByRole('button', { name: 'OK' })).toBeVisible();
   await submit(page);
   await expect(page.getByText('We are glad that you came.')).toBeVisible();
 

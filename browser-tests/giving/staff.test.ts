@@ -45,7 +45,8 @@ test('a giver changes and then cancels their own recurring giving', async ({ pag
   await expect(own).toContainText('$45.50');
   await own.getByRole('button', { name: 'Actions' }).click();
   await page.getByRole('menuitem', { name: 'Cancel' }).click();
-  await page.getByRole('dialog').getByRole('button').last().click();
+  await expect(page.getByRole('dialog').getByRole('button')).toHaveText(['', 'No', 'Yes']);
+  await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click();
   await expect(page.getByText('The recurring giving was cancelled.')).toBeVisible();
   await expect(own).toHaveCount(0);
 });

@@ -1,4 +1,4 @@
-import { expect, test } from '../harness/test';
+import { expect, signIn, test } from '../harness/test';
 
 /** Types as somebody who knows the program: each key comes that many milliseconds after the one before. */
 const QUICK = { delay: 80 };
@@ -18,6 +18,29 @@ test('two sums typed one after the other are two sums, also when the page is too
   await amount.pressSequentially('66.67\n', QUICK);
   await expect(lines).toHaveText([/33\.33/, /66\.67/]);
   await expect(page.getByRole('button', { name: 'Give $100.00' })).toBeVisible();
+});
+
+test('an amount that was typed but not added is asked about before the gift goes out', async ({ page }) => {
+  await signIn(page, 'member', '/Giving');
+  const amount = page.getByLabel('Amount');
+  await amount.pressSequentially('50\n', QUICK);
+  await amount.pressSequentially('20', QUICK);
+  const charges: unknown[] = [];
+  page.on('request', (request) => /ChargeAccount/.test(request.url()) && charges.push(request.postDataJSON().Amount));
+  await page.getByRole('button', { name: 'Give $50.00' }).click();
+  await expect(page.getByRole('alert').filter({ hasText: 'Not added yet' })).toBeVisible();
+  await expect(amount).toBeFocused();
+  await amount.press('Enter');
+  await expect(page.getByText('Not added yet')).toBeHidden();
+  for (const [name, text] of Object.entries({
+    'Card number': '4242424242424242',
+    'Expiry date': '1240',
+    'Security code': '123',
+  }))
+    await page.getByRole('textbox', { name }).fill(text);
+  await page.getByRole('button', { name: 'Give $70.00' }).click();
+  await expect(page.getByText('Thank you for your gift!')).toBeVisible();
+  expect(charges).toEqual([70]);
 });
 
 /** Runs in the page, as browsers translate: new elements take the place of each text, and the program's own is gone. */

@@ -1,4 +1,6 @@
-import { expect, signIn, test } from '../harness/test';
+import { serviceClient } from '../harness/client';
+import { dialog, press } from '../harness/steps';
+import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 
 test('a search for people is put together, saved and cleared; taken up again it stands in its panels', async ({ page }) => {
   const panel = (name: string) => page.getByRole('button', { name, exact: true });
@@ -34,4 +36,36 @@ test('a search for people is put together, saved and cleared; taken up again it 
   await expect(count).toHaveText(found);
   await expect(ageFrom).toHaveValue('70');
   await expect(page.getByRole('checkbox', { name: 'Male', exact: true })).not.toBeChecked();
+});
+
+test('a search for a field that was deleted says so, and finds nobody until that is taken out', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const Parameters = { IsAdvancedSearch: true, CustomFieldLists: [{ ChurchServiceMemberFieldId: 999, Value: [2] }] };
+  await ask('Core/Report/Create', { Name: 'Needs a lift', Parameters });
+  const count = page.getByText(/\d+ items/);
+  const notice = page.getByRole('status').filter({ hasText: 'was deleted' });
+  const choose = async () => {
+    await page.getByRole('combobox', { name: 'Saved searches' }).click();
+    await page.getByRole('option', { name: 'Needs a lift' }).click();
+    await expect(notice).toBeVisible();
+    await expect(page.getByText('No data found')).toBeVisible();
+  };
+
+  await signIn(page, 'administrator', '/Core/Member/Index');
+  await page.getByRole('button', { name: 'Advanced Search' }).click();
+  await choose();
+  await expectAccessible(page);
+  await pictures(page, 'lost-criterion');
+  await press(notice, 'Remove');
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect(count).toContainText('of 300');
+  await expect(notice).toBeHidden();
+
+  await page.setViewportSize({ width: 390, height: 800 });
+  await page.reload();
+  await page.getByRole('button', { name: 'Filter' }).click();
+  await choose();
+  await press(dialog(page), 'Remove');
+  await press(dialog(page), 'Apply');
+  await expect(page.getByText('No data found')).toBeHidden();
 });

@@ -40,7 +40,8 @@ export const permissionMatrix: Readonly<Record<string, readonly string[]>> = {
   ],
   [Constructs.Calendar]: everything,
   [Constructs.FollowUp]: [may.readMine, may.readCreatedByMe, ...everything, may.editActions],
-  [Constructs.Forms]: [...everything, may.groupLeaderView],
+  // Whoever reads all answers also builds and deletes forms.
+  [Constructs.Forms]: [may.Read, may.groupLeaderView],
   [Constructs.Contributions]: [...everything, may.OnlineGiving, may.Envelopes],
   [Constructs.Confessions]: everything,
   // Nothing asks for further permissions on these two, and a box that does nothing would promise protection.

@@ -98,3 +98,18 @@ test('staff get the list of account holders, members do not, and only staff are 
   expect(admins).toContain(personOf('leader').Id);
   expect(admins).not.toContain(personOf('member').Id);
 });
+
+test.each(['Account/GetCurrentMinistryMembersHaveAccounts', 'Core/FollowUp/GetFollowUpFilter'])(
+  'a leader chooses colleagues by name, and reads the number only of those whom the leader sees: %s',
+  async (list) => {
+    const colleague = { ...personOf('admin'), GroupIds: [], Mobile: '5550100777' };
+    service.store.save(people, colleague);
+    const offered = async (user: DemoUser) => JSON.stringify((await (await as(user)).get(list)).ResultData);
+    expect(await offered('admin')).toContain(colleague.Mobile);
+    const toLeader = await offered('leader');
+    expect(toLeader).toContain(colleague.Name.SecondName);
+    expect(toLeader).not.toContain(colleague.Mobile);
+    const bySearch = await (await as('leader')).get('Account/GetCurrentMinistryMembersHaveAccounts?searchText=5550100777');
+    expect(bySearch.ResultData).toEqual([]);
+  },
+);

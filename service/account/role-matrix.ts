@@ -13,7 +13,7 @@ import { fieldConfigurations, isStaffOnly } from '../people/member-fields';
 import { directoryOf, mayDo, mayOnField } from './access';
 import { permissionMatrix } from './default-roles';
 import { FieldRule, Role } from './records';
-import { constructNames, permissionNames } from './role-names';
+import { constructNames, permissionName } from './role-names';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -79,7 +79,7 @@ export function constructsOf(call: Call, role: Readonly<Role>, parent?: string):
       Slug,
       Name: call.say(constructNames[Slug]),
       ParentSlug: parent ?? '',
-      Permissions: permissionMatrix[Slug].map((slug) => permissionBox(call, slug, mayDo(role, Slug, slug))),
+      Permissions: permissionMatrix[Slug].map((slug) => permissionBox(call, Slug, slug, mayDo(role, Slug, slug))),
       Children: constructsOf(call, role, Slug),
     }));
 }
@@ -91,7 +91,7 @@ export function memberFieldsOf(call: Call, role: Readonly<Role>): RoleMemberFiel
     return {
       FieldKey: id,
       Name: fieldName(call, field),
-      Permissions: FIELD_RIGHTS.map((slug) => permissionBox(call, slug, rule.Permissions.includes(slug))),
+      Permissions: FIELD_RIGHTS.map((slug) => permissionBox(call, Constructs.Members, slug, rule.Permissions.includes(slug))),
       IsMandatory: rule.IsMandatory,
       IsChangeableForMandatoryOnly: field.IsProtected,
       HideMandatoryOption: NEVER_MANDATORY.includes(id),
@@ -142,8 +142,8 @@ function offeredFields(call: Call, role: Readonly<Role>, isOffered = (_: Readonl
   );
 }
 
-function permissionBox(call: Call, Slug: string, IsChecked: boolean): RolePermissionDto {
-  return { Slug, Name: call.say(permissionNames[Slug]), Order: RANKS[Slug] ?? LAST_RANK, IsChecked, IsEnabled: true };
+function permissionBox(call: Call, construct: string, Slug: string, IsChecked: boolean): RolePermissionDto {
+  return { Slug, Name: call.say(permissionName(construct, Slug)), Order: RANKS[Slug] ?? LAST_RANK, IsChecked, IsEnabled: true };
 }
 
 function ruleOf(role: Readonly<Role>, field: MemberFieldConfiguration): FieldRule {

@@ -29,7 +29,7 @@ export const constructNames: Record<string, Text> = {
   [Constructs.MyProfile]: { en: 'My Profile', ar: 'ملفي الشخصي' },
 };
 
-export const permissionNames: Record<string, Text> = {
+const permissionNames: Record<string, Text> = {
   [may.Read]: { en: 'View', ar: 'عرض' },
   [may.Add]: { en: 'Add', ar: 'إضافة' },
   [may.Edit]: { en: 'Edit', ar: 'تعديل' },
@@ -65,6 +65,13 @@ export const permissionNames: Record<string, Text> = {
   [may.volunteers]: { en: 'Volunteers', ar: 'المتطوعون' },
   [may.Refuse]: { en: 'Refuse', ar: 'استبعاد' },
 };
+
+const MANAGE: Text = { en: 'Manage', ar: 'إدارة' };
+
+/** A right is named after what it allows: on forms that is everything. */
+export function permissionName(construct: string, slug: string): Text {
+  return construct === Constructs.Forms && slug === may.Read ? MANAGE : permissionNames[slug];
+}
 
 /** What a new account's roles are called, by their slugs. They are stored in English and read in everybody's own language. */
 export const defaultRoleNames = {

@@ -16,7 +16,7 @@ import { page, selected } from '../framework/lists';
 import { Controller, get, may, post } from '../framework/method';
 import * as is from '../framework/schema';
 import { spreadsheet } from '../framework/spreadsheet';
-import { enteredEmail } from '../people/entered-email';
+import { newcomersEmail } from '../people/entered-email';
 import { emptyPerson } from '../people/new-person';
 import { runOnPeople } from '../people/people-list';
 import { peopleRequest } from '../people/people-request';
@@ -193,7 +193,7 @@ function addGuestAsPerson(call: Call): Success {
     person = store.add(people, {
       ...empty,
       Name: { ...empty.Name, FirstName: guest.FirstName, SecondName: guest.LastName },
-      ...enteredEmail(call, guest.Email),
+      ...newcomersEmail(call, guest.Email),
       Mobile: guest.Mobile,
       // A group leader would not see somebody who is in none of their groups.
       GroupIds: [...call.access!.assignment.GroupIds],

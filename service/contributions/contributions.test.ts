@@ -158,6 +158,19 @@ test('a monthly guest becomes one contact, who also gets the gifts to come', asy
   expect((await ask('LinkContributionToMember', { ...giving, MemberId: ann.Id })).Type).toBe('error');
 });
 
+test('a guest who gives again and again is one person', async () => {
+  const { store } = service;
+  const guestGift = store.find(gifts, ({ Guest, MemberId, RecurringId }) => !!Guest && !MemberId && !RecurringId)!;
+  const giveAs = (Name: string, Email: string) => store.add(gifts, { ...guestGift, Guest: { Name, Email } }).Id;
+  const first = giveAs('Wren Abbot', 'wren@example.org');
+  const others = [giveAs('wren abbot', 'Wren@example.org'), giveAs('Jay Abbot', 'wren@example.org'), giveAs('Wren Abbot', '')];
+  const addPerson = (Id: number) => data('AddContributionMember', { Id, IsRecurringGiving: false });
+  const id = await addPerson(first);
+  expect(others.map((one) => store.get(gifts, one)!.MemberId)).toEqual([id, null, null]);
+  expect(await addPerson(giveAs('Wren Abbot', 'wren@example.org'))).toBe(id);
+  expect(await addPerson(others[1])).not.toBe(id);
+});
+
 test('what a provider charged cannot be edited, but its note can', async () => {
   const row = async () => (await data('ListContributions', { SearchText: 'Underhill' })).Data[0];
   const before = await row();

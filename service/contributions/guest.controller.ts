@@ -1,5 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import type { ContributionMemberDto } from '@app/giving/contributions/records/contribution';
+import { SamePersonFinder } from '../forms/same-person';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, either, may, post, Right } from '../framework/method';
@@ -7,9 +8,10 @@ import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { addNamedPerson } from '../people/named-person';
 import { recordChanges } from '../people/revisions';
+import { cleanText } from '../people/search';
 import { contributorItem, visibleGift } from './entry.controller';
 import { isVisible } from './ledger';
-import { recurringGivingKinds } from './neighbours';
+import { recurringGivingKinds, type StandingGiving } from './neighbours';
 import { gifts, Guest } from './records';
 import { mayFollowOnlineGiving, mayRead } from './rights';
 
@@ -47,17 +49,23 @@ export const guestConversion: Controller = {
   }),
 };
 
+/** Somebody whom the church certainly knows is linked and not added again. */
 function addGuest(call: Call, IsContact: boolean): Success {
   const { guest, linkTo } = unlinkedGiving(call);
   const name = guest?.Name.trim();
   if (!guest || !name) throw new Refusal(texts.noName);
-  const person = addNamedPerson(call, name, { Email: guest.Email, Mobile: guest.Mobile || null, IsContact });
-  recordChanges(call, 'create', undefined, person);
+  const reach = { Email: guest.Email, Mobile: guest.Mobile || null };
+  const known = new SamePersonFinder(call).certain({ ...reach, FirstName: name, LastName: '', IsGuest: true, SubmissionId: null });
+  const person = known ?? addNamedPerson(call, name, { ...reach, IsContact });
+  if (!known) recordChanges(call, 'create', undefined, person);
   linkTo(person.Id);
-  return new Success(person.Id, { message: texts.added, values: { name } });
+  return new Success(person.Id, { message: known ? texts.linked : texts.added, values: { name } });
 }
 
-/** One gift, or a recurring giving with all its payments. */
+/** Nothing for whoever left no address: two people may have one name. */
+const guestKey = (guest: Guest | null) => guest?.Email && `${guest.Email.toLowerCase()} ${cleanText(guest.Name)}`;
+
+/** One gift, or a recurring giving with all its payments. Whatever else the same guest gave is linked with it. */
 function unlinkedGiving(call: Call): { guest: Guest | null; linkTo(MemberId: number): void } {
   const { Id, IsRecurringGiving } = call.read(sentGiving);
   const kind = IsRecurringGiving ? recurringGivingKinds.find((one) => call.findRecord(one, Id)) : undefined;
@@ -69,11 +77,18 @@ function unlinkedGiving(call: Call): { guest: Guest | null; linkTo(MemberId: num
   const giving = standing ?? payments.find((gift) => !gift.MemberId) ?? payments[0];
   if (!giving || !isVisible(call, giving)) throw new Refusal(texts.notFound);
   if (giving.MemberId) throw new Refusal(texts.isLinked);
+  const key = guestKey(giving.Guest);
+  const isTheirs = ({ MemberId, Guest }: Pick<StandingGiving, 'MemberId' | 'Guest'>) =>
+    !MemberId && !!key && guestKey(Guest) === key;
   return {
     guest: giving.Guest,
     linkTo(MemberId) {
-      if (kind && standing) call.store.save(kind, { ...standing, MemberId });
-      for (const gift of payments) if (!gift.MemberId) call.store.save(gifts, { ...gift, MemberId });
+      for (const one of recurringGivingKinds)
+        for (const record of call.records(one))
+          if (record === standing || isTheirs(record)) call.store.save(one, { ...record, MemberId });
+      const others = call.records(gifts).filter(isTheirs);
+      for (const gift of new Set([...payments, ...others]))
+        if (!gift.MemberId) call.store.save(gifts, { ...gift, MemberId });
     },
   };
 }

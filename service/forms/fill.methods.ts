@@ -3,9 +3,11 @@ import { FormStatus } from '@app/core/enums/enums';
 import type { FormRenderVm } from '@app/forms/records/form-records';
 import { FormSubmitResult } from '@app/forms/records/user-entry';
 import { isInService } from '../admin/hierarchy';
+import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { anyone, Controller, get, post } from '../framework/method';
 import * as is from '../framework/schema';
+import { Text } from '../framework/text';
 import { fullName } from '../people/names';
 import { Person } from '../people/records';
 import { attachments } from '../shared/attachments';
@@ -17,6 +19,8 @@ import { sentEntry } from './sent-entry';
 import { addSubmission } from './submit';
 
 const { Constructs, Permissions } = Constants.Security;
+
+const INCOMPLETE: Text = { en: 'Please fill in all required fields.', ar: 'من فضلك املأ كل الحقول المطلوبة.' };
 
 /** What anybody with a form's link may do. */
 export const fillMethods: Controller = {
@@ -43,7 +47,13 @@ export const fillMethods: Controller = {
     const call = anyCall.inChurchService(form.ChurchServiceId);
     const person = ownPersonHere(call);
     if (formStatus(call, form, person) !== FormStatus.Enabled) return FormSubmitResult.NotAvailable;
-    addSubmission(call, form, entry, person);
+    try {
+      addSubmission(call, form, entry, person);
+    } catch (failure) {
+      // A form's number can be counted up; what it asks is told to those who have its link.
+      const isRefused = failure instanceof Refusal && anyCall.text('scrambledFormId') !== form.ScrambledId;
+      throw isRefused ? new Refusal(INCOMPLETE) : failure;
+    }
     const mayAnswerAgain = formStatus(call, form, person) === FormStatus.Enabled;
     return mayAnswerAgain ? FormSubmitResult.Success : FormSubmitResult.SuccessAndNotAllowedToSubmitAgain;
   }),

@@ -1,16 +1,16 @@
 import { Constants } from '@app/core/constants/constants';
 import { accountOf } from '../admin/hierarchy';
 import { Call } from '../framework/call';
-import { anyone, Controller, get, may } from '../framework/method';
+import { anyone, Controller, get } from '../framework/method';
 import * as is from '../framework/schema';
 import { areaList, countryList, stateList } from '../people/places';
 import { downloadFile, keepUpload, postFile, uploadPicture } from '../shared/attachments';
 import { builderMethods } from './builder.methods';
 import { bulkOperations } from './bulk';
 import { fillMethods, formByLink } from './fill.methods';
+import { managesForms, seesForms } from './rights';
 import { submissionMethods } from './submission.methods';
 
-const { Constructs, Permissions } = Constants.Security;
 const { egyptCountryId } = Constants.Address;
 
 /** All churches share the address of a form's page, so its requests say which form they are for. */
@@ -27,8 +27,8 @@ export const formController: Controller = {
 
   // Visitors fill in public forms, too.
   UploadFieldFile: postFile('file', anyone, (call) => keepUpload(inChurchOfForm(call))),
-  UploadFile: uploadPicture(may(Constructs.Forms, Permissions.Read, Permissions.Add, Permissions.Edit)),
-  GetFile: downloadFile(may(Constructs.Forms, Permissions.Read, Permissions.groupLeaderView)),
+  UploadFile: uploadPicture(managesForms),
+  GetFile: downloadFile(seesForms),
 
   /** The parts of an address that a form asks for: the ones that the church keeps of its people. */
   GetFormAddressConfigurations: get(anyone, (anyCall) => {

@@ -28,8 +28,8 @@ afterEach(() => service.stop());
 
 const named = (name: string) => service.store.find(forms, ({ Name }) => Name === name)!;
 const card = () => named('Visitor Card');
-const answer = (firstName: string, more = {}) =>
-  visitor.post('Core/Form/SaveUserEntry', {
+const answer = (firstName: string, more = {}, query = '') =>
+  visitor.post(`Core/Form/SaveUserEntry${query}`, {
     FormId: card().Id,
     FormUserFieldText: [
       { FormFieldId: 2, Value: JSON.stringify({ firstName, lastName: 'Newcomer' }) },
@@ -210,7 +210,11 @@ test.each<[string, Partial<Form>]>([
 test('a required field counts only while it shows, and what a hidden field held is dropped', async () => {
   const { Id: FormId } = named('Camp Registration');
   const choosing = (allergies: number) => [5, 6].map((FormFieldId) => ({ FormFieldId, Value: [allergies] }));
-  expect((await answer('Ann', { FormId, FormUserFieldList: choosing(1) })).Message).toBe('Please answer "Which allergies?".');
+  const incomplete = { FormId, FormUserFieldList: choosing(1) };
+  const link = `?scrambledFormId=${named('Camp Registration').ScrambledId}`;
+  expect((await answer('Ann', incomplete, link)).Message).toBe('Please answer "Which allergies?".');
+  // Numbers can be counted up.
+  expect((await answer('Ann', incomplete)).Message).toBe('Please fill in all required fields.');
   const FormUserFieldText = [
     { FormFieldId: 2, Value: JSON.stringify({ firstName: 'Ann', lastName: 'Newcomer' }) },
     { FormFieldId: 7, Value: 'Nuts' },

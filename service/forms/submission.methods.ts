@@ -17,6 +17,7 @@ import { page } from '../framework/lists';
 import { Controller, get, post, Right } from '../framework/method';
 import * as is from '../framework/schema';
 import { escapeHtml, Text } from '../framework/text';
+import { givenEmail } from '../people/entered-email';
 import { changePeople } from '../people/list-changes';
 import { readableFields } from '../people/member-fields';
 import { Person } from '../people/records';
@@ -146,7 +147,10 @@ export const submissionMethods: Controller = {
     const submission = seen(call, UserEntryId);
     const chosen = differences(call, submission).filter(({ field }) => FormFieldIds.includes(field.Id));
     if (chosen.length === 0) throw new Refusal(texts.nothingToCopy);
-    const change = (person: Readonly<Person>) => withAnswers<Person>(call, person, chosen);
+    const change = (person: Readonly<Person>) => {
+      const changed = withAnswers<Person>(call, person, chosen);
+      return { ...changed, ...givenEmail(call, person, changed.Email) };
+    };
     return changePeople(call, [call.person(submission.MemberId)], 'update', change, texts.updated);
   }),
 

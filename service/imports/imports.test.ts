@@ -121,6 +121,19 @@ describe('contributions', () => {
     expect(await summary()).toMatchObject({ Contributions: 3, ContributionsAmount: '$32.00', Errors: { length: 3 } });
   });
 
+  it('doubts a row that stands twice, and books a check once', async () => {
+    const rows = ['20,,', '20,,', '20,,Evening', '30,417,', '30,417,', '30,418,', '30,417,Second check', '40,0,', '40,0,'];
+    await upload('a.csv', ['Name,Date,Amount,Check Number,Note', ...rows.map((row) => `Edith Quill,2025-03-01,${row}`)].join('\n'));
+    const { Contributions, Warnings, Errors } = await summary();
+    expect(Contributions).toBe(8);
+    const repeated = [3, 10].map((row) => expect.stringMatching(`^Row ${row}: .*same giver, date and amount`));
+    expect(plain(Warnings)).toEqual(repeated);
+    expect(plain(Errors)).toEqual([expect.stringMatching(/^Row 6 is left out: .*already recorded/)]);
+    await runImport();
+    await upload('a.csv', 'Name,Date,Amount,Check Number\nEdith Quill,2025-03-01,30,417\nEdith Quill,2025-03-01,30,417');
+    expect(await summary()).toMatchObject({ Contributions: 0 });
+  });
+
   it('keeps strangers of one name apart, and tells what it passes over or doubts', async () => {
     const rows = [
       'Jo Vale,,',

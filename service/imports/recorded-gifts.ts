@@ -16,6 +16,9 @@ const details = (gift: Compared) => JSON.stringify([outline(gift), gift.fund, gi
 export class RecordedGifts {
   private readonly outlines: Set<string>;
   private readonly unmatched: Map<string, Compared[]>;
+  /** The file's rows as far as it was read, and the gifts whose row stood there before. */
+  private readonly rows = new Set<string>();
+  private readonly repeated = new Set<PlannedGift>();
 
   constructor(call: Call) {
     // Who may not read the books could otherwise ask them row by row what somebody gave.
@@ -34,14 +37,18 @@ export class RecordedGifts {
     this.unmatched = Map.groupBy(known, details);
   }
 
-  /** A recorded gift answers for one row only: of three equal rows with two in the books, the third is new. */
+  /** A recorded gift answers for one row only: of three equal rows with two in the books, the third is new. A check comes once. */
   match(gift: PlannedGift, name: string): boolean {
     // Somebody whom the church doesn't know may be in the books as a guest.
     const giver = typeof gift.giver === 'string' ? nameKey(name) : gift.giver;
-    return !!this.unmatched.get(details({ ...gift, giver, fund: String(gift.fund) }))?.pop();
+    const row = details({ ...gift, giver, fund: String(gift.fund) });
+    if (this.rows.has(row)) this.repeated.add(gift);
+    this.rows.add(row);
+    // Other programs write 0 or a dash for cash.
+    return !!this.unmatched.get(row)?.pop() || (/[1-9]/.test(gift.CheckNo) && this.repeated.has(gift));
   }
 
   hasSimilar(gift: PlannedGift): boolean {
-    return this.outlines.has(outline(gift));
+    return this.repeated.has(gift) || this.outlines.has(outline(gift));
   }
 }

@@ -1,5 +1,7 @@
+import { BulkOperationType } from '@app/core/enums/enums';
 import { users } from '../account/records';
 import { churchServices } from '../admin/records';
+import { forms, submissionsOf } from '../forms/records';
 import { sentMessages } from '../framework/outbox';
 import { people } from '../people/records';
 import { RunningService } from '../start';
@@ -88,4 +90,83 @@ test('an address that a leader wrote into a record opens no account, until staff
   expect(sentMessages(service.store, { to: person.Email })[0].Subject).toBe('Your email address was changed');
   await write(admin, 'theirs@example.org');
   expect(await register('theirs@example.org')).toBe('theirs@example.org');
+});
+
+describe('an address that a stranger gave opens no account of somebody who was there before,', () => {
+  const STRANGER = 'stranger@example.org';
+  const card = () => service.store.find(forms, ({ Name }) => Name === 'Visitor Card')!;
+  const account = (MemberId: number) => service.store.find(users, (user) => user.MemberId === MemberId);
+  const register = () => visitor.post('Member/Accounts/RegisterExistingMember', STRANGER);
+  const named = (FirstName: string) => service.store.all(people).filter(({ Name }) => Name.FirstName === FirstName);
+  let admin: TestClient;
+  beforeEach(async () => void (admin = await TestClient.signedIn(service, 'admin')));
+
+  const fillCard = async (firstName: string, lastName: string) => {
+    const FormUserFieldText = [
+      { FormFieldId: 2, Value: JSON.stringify({ firstName, lastName }) },
+      { FormFieldId: 3, Value: STRANGER },
+    ];
+    await visitor.post('Core/Form/SaveUserEntry', { FormId: card().Id, FormUserFieldText });
+    return submissionsOf(service.store, card().Id).at(-1)!.Id;
+  };
+  const fromCard = async () => {
+    const Id = await fillCard('Zoe', 'Newcomer');
+    const chosen = { FormId: card().Id, SelectedOrExcludedIds: [Id], ExtraInfo: JSON.stringify({ groupsIds: '' }) };
+    await admin.post('Core/Form/BulkOperationsFromUserEntries', { ...chosen, OperationType: BulkOperationType.AddBulk });
+  };
+  const fromDoor = async () => {
+    const Id = await fillCard('Zoe', 'Newcomer');
+    await admin.post('Meetings/Event/AddMemberFromGuestDetailsBySubmissionId', Id);
+  };
+  const fromContacts = async () => {
+    const contact = { FullName: 'Zoe Newcomer', Email: STRANGER, Mobile: '', Telephone: '', Birthday: '', PhotoFile: null };
+    await admin.post('Core/Import/UploadContacts', [contact]);
+    await admin.post('Core/Import/ImportDataFile', { GroupsIds: [] });
+  };
+
+  test('when it is copied into the profile, until the office invites them; the old address is told', async () => {
+    const person = withoutAccount();
+    const UserEntryId = await fillCard(person.Name.FirstName, person.Name.SecondName);
+    await admin.post('Core/Form/LinkUserEntryMember', { FormUserEntryId: UserEntryId, MemberId: person.Id });
+    expect((await admin.post('Core/Form/UpdatePerson', { UserEntryId, FormFieldIds: [3] })).Type).toBe('success');
+    expect(service.store.get(people, person.Id)!.Email).toBe(STRANGER);
+    expect(sentMessages(service.store, { to: person.Email })[0].Subject).toBe('Your email address was changed');
+    await register();
+    expect(account(person.Id)).toBeUndefined();
+
+    await admin.post('Account/BulkInviteUsers', { InvitedMembersIds: [person.Id], IsMemberAccessRole: true, InvitationType: 1 });
+    expect(account(person.Id)).toMatchObject({ Email: STRANGER });
+  });
+
+  test.each([
+    ['an answer', fromCard],
+    ['the list of an event', fromDoor],
+    ['an address book', fromContacts],
+  ])('when a newcomer from %s is merged with them; the newcomer alone gets one', async (_, add) => {
+    const { Id: _id, ...known } = withoutAccount();
+    for (const { keepsNewcomer, Email } of [
+      { keepsNewcomer: false, Email: '' },
+      { keepsNewcomer: true, Email: 'old@example.org' },
+    ]) {
+      await add();
+      const [newcomer] = named('Zoe');
+      const member = service.store.add(people, { ...known, Email });
+      const [from, to] = keepsNewcomer ? [member.Id, newcomer.Id] : [newcomer.Id, member.Id];
+      expect((await admin.post('Core/Member/FixMergeMemberManually', { from, to })).Type).toBe('success');
+      expect(service.store.get(people, to)!.Email).toBe(STRANGER);
+      await register();
+      expect(account(to)).toBeUndefined();
+      service.store.remove(people, to);
+    }
+    expect(sentMessages(service.store, { to: 'old@example.org' })).toHaveLength(1);
+
+    await add();
+    await register();
+    const [{ Id: from }] = named('Zoe');
+    expect(account(from)).toBeDefined();
+    const to = service.store.add(people, { ...known, Email: '' }).Id;
+    const answer = await admin.post('Core/Member/FixMergeMemberManually', { from, to });
+    expect(answer.Message).toContain('Please remove the account first');
+    service.store.remove(people, to);
+  });
 });

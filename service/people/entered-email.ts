@@ -23,18 +23,40 @@ export function enteredEmail(call: Call, Email: string): Pick<Person, 'Email' | 
   return { Email, UnconfirmedEmail: call.may(Constructs.Account, Permissions.Add) ? '' : Email };
 }
 
-export function mayOpenAccount({ Email, UnconfirmedEmail }: Readonly<Person>): boolean {
-  return Email !== '' && Email !== UnconfirmedEmail;
+/** The address of somebody who is added as a form, a booking, a gift or a list names them. */
+export function newcomersEmail(call: Call, Email: string) {
+  return { ...enteredEmail(call, Email), NewcomersEmail: Email };
 }
+
+/** An address that a stranger gave opens nothing of somebody who was there before, until the church invites them. */
+export function givenEmail(call: Call, before: Readonly<Person>, Email: string): Pick<Person, 'Email' | 'UnconfirmedEmail'> {
+  tellOldEmail(call, before.Email, Email);
+  return { Email, UnconfirmedEmail: isSame(before.Email, Email) ? before.UnconfirmedEmail : Email };
+}
+
+/** The same where a newcomer is merged with them, and the newcomer's address stays. */
+export function mergedUnconfirmedEmail(call: Call, kept: Readonly<Person>, gone: Readonly<Person>): string | undefined {
+  const [{ Email, UnconfirmedEmail, NewcomersEmail }, other] = kept.Email ? [kept, gone] : [gone, kept];
+  const isOthersToo = mayOpenAccount(other) && isSame(other.Email, Email);
+  if (Email !== NewcomersEmail || isOthersToo) return UnconfirmedEmail;
+  tellOldEmail(call, other.Email, Email);
+  return Email;
+}
+
+export function mayOpenAccount({ Email, UnconfirmedEmail = '' }: Readonly<Person>): boolean {
+  return Email !== '' && !isSame(Email, UnconfirmedEmail);
+}
+
+const isSame = (a: string, b: string): boolean => a.toLowerCase() === b.toLowerCase();
 
 /** Whether the user has shown that they read the mail of this person. */
 export function isAddressOf({ Email, IsEmailConfirmed }: Readonly<User>, person: Readonly<Person>): boolean {
-  return IsEmailConfirmed && mayOpenAccount(person) && Email.toLowerCase() === person.Email.toLowerCase();
+  return IsEmailConfirmed && mayOpenAccount(person) && isSame(Email, person.Email);
 }
 
 /** Whoever reads the old address learns that it was replaced, but not by which. */
 export function tellOldEmail(call: Call, before: string, after: string): void {
-  if (!before || before.toLowerCase() === after.toLowerCase()) return;
+  if (!before || isSame(before, after)) return;
   const Text = call.say(texts.changed, { church: call.churchService.Name });
   sendMessage(call.store, 'mail', { To: before, Subject: call.say(texts.subject), Text });
 }

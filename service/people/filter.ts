@@ -20,7 +20,7 @@ import { churchServices } from '../admin/records';
 import { attendedSince } from '../attendance/attended-since';
 import { bookedSince } from '../booking/places';
 import { latestConfessions } from '../confessions/history';
-import { visibleFollowUps } from '../follow-up/scope';
+import { mayReadSome, visibleFollowUps } from '../follow-up/scope';
 import { Call } from '../framework/call';
 import { ageOn, daysFrom, dayText } from '../framework/days';
 import { may, Right } from '../framework/method';
@@ -98,6 +98,7 @@ const askedFields: Partial<Record<keyof MemberFilter, SystemField>> = {
 const seesAttendance = may(Constructs.ScheduleDates, Permissions.ViewAttendance);
 const seesBookings = may(Constructs.ScheduleDates, Permissions.Booking);
 const seesAccounts = may(Constructs.Account, Permissions.Read);
+const seesConfessions = may(Constructs.Confessions, Permissions.Read);
 
 /** The right behind a criterion that asks about no field. */
 const askedRights: Partial<Record<keyof MemberFilter, Right>> = {
@@ -108,6 +109,8 @@ const askedRights: Partial<Record<keyof MemberFilter, Right>> = {
   UsersSearchType: seesAccounts,
   UserRolesIds: seesAccounts,
   AdvancedSearchUserStatus: seesAccounts,
+  ConfessionMoreThan: seesConfessions,
+  DidntFollowedUpSince: mayReadSome,
 };
 
 const criteria: Criterion[] = [

@@ -13,7 +13,6 @@ import { endIfAlone, isParent, keepRelated, relativesOf, withRelatives } from '.
 import { checkOwnFamily, checkWaiting, managesProfiles, OPENS_RECORD } from './member-fields';
 import { mergedPerson } from './merged-person';
 import { fullName } from './names';
-import { emptyPerson } from './new-person';
 import { existingPerson } from './person-methods';
 import { people, Person } from './records';
 import { changesOfFamilies, hasChanges, recordRevision } from './revisions';
@@ -27,6 +26,10 @@ const texts = {
   twoAccounts: {
     en: '{name} is there twice with an account. Please remove one of the accounts first.',
     ar: 'يوجد {name} مرتين بحسابين. من فضلك احذف أحد الحسابين أولًا.',
+  },
+  newAccount: {
+    en: '{name} has an account with an address that nobody has checked. Please remove the account first, and invite this person after merging.',
+    ar: 'لدى {name} حساب ببريد إلكتروني لم يتحقق منه أحد. من فضلك احذف الحساب أولًا، ثم ادعُ هذا الشخص بعد الدمج.',
   },
 } satisfies Record<string, Text>;
 
@@ -79,11 +82,15 @@ export function merge(call: Call, fromId: number, toId: number): void {
   checkWaiting([from, to]);
   checkOwnFamily(call, [from, to]);
   // The user will read the other record, too. The office that keeps the profiles says who is who; it need not see gifts.
-  const other = accounts[0]?.MemberId === from.Id ? to : from;
-  if (accounts[0] && !isAddressOf(accounts[0], other) && !managesProfiles(call)) throw new Refusal(OPENS_RECORD);
+  const [owner, other] = accounts[0]?.MemberId === from.Id ? [from, to] : [to, from];
+  if (accounts[0] && !isAddressOf(accounts[0], other)) {
+    if (accounts[0].Email === owner.NewcomersEmail)
+      throw new Refusal(texts.newAccount, { name: fullName(owner.Name, churchService) });
+    if (!managesProfiles(call)) throw new Refusal(OPENS_RECORD);
+  }
   const before = withRelatives(call, [to, from]);
   const after: Person = {
-    ...mergedPerson(to, from, emptyPerson(store, churchService)),
+    ...mergedPerson(call, to, from),
     ...takeOverFamily(call, to, from),
     LastModifiedOn: call.now.toISOString(),
     LastModifiedById: call.user.MemberId,

@@ -1,10 +1,12 @@
 import { isDeepStrictEqual } from 'node:util';
+import { Call } from '../framework/call';
+import { mergedUnconfirmedEmail } from './entered-email';
+import { emptyPerson } from './new-person';
 import { CustomFieldValue, Person } from './records';
 
-type Details = Omit<Person, 'Id'>;
-
-/** The kept person's details, completed with what only the other record knows. `blank` is a person of whom nothing is known. */
-export function mergedPerson(kept: Readonly<Person>, gone: Readonly<Person>, blank: Details): Person {
+/** The kept person's details, completed with what only the other record knows. */
+export function mergedPerson(call: Call, kept: Readonly<Person>, gone: Readonly<Person>): Person {
+  const blank = emptyPerson(call.store, call.churchService);
   const ownFields = (list: Extract<keyof Person, `CustomField${string}`>) => completedValues(kept[list], gone[list]);
   const hasAddress = ({ Address }: Readonly<Person>) =>
     !!(Address.AddressLine || Address.ZipCode || Address.AreaName || Address.Latitude);
@@ -14,7 +16,7 @@ export function mergedPerson(kept: Readonly<Person>, gone: Readonly<Person>, bla
     EducationInfo: completed(kept.EducationInfo, gone.EducationInfo, blank.EducationInfo),
     SpiritualInfo: completed(kept.SpiritualInfo, gone.SpiritualInfo, blank.SpiritualInfo),
     Name: completed(kept.Name, gone.Name, blank.Name),
-    UnconfirmedEmail: (kept.Email ? kept : gone).UnconfirmedEmail,
+    UnconfirmedEmail: mergedUnconfirmedEmail(call, kept, gone),
     // Halves of two addresses would be no address.
     Address: hasAddress(kept) || !hasAddress(gone) ? kept.Address : gone.Address,
     CustomFieldText: ownFields('CustomFieldText'),

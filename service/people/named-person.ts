@@ -1,5 +1,5 @@
 import { Call } from '../framework/call';
-import { enteredEmail } from './entered-email';
+import { newcomersEmail } from './entered-email';
 import { emptyPerson } from './new-person';
 import { people, Person } from './records';
 
@@ -18,6 +18,6 @@ export function addNamedPerson(call: Call, name: string, known: Partial<Omit<Per
     CreatedById: call.user.MemberId,
     LastModifiedById: call.user.MemberId,
     ...known,
-    ...enteredEmail(call, known.Email ?? ''),
+    ...newcomersEmail(call, known.Email ?? ''),
   });
 }

@@ -69,6 +69,8 @@ export interface Person extends Stored, CustomFieldValues {
   Email: string;
   /** The same as `Email` when nobody who may open accounts has entered it. */
   UnconfirmedEmail?: string;
+  /** The same as `Email` when it came with a newcomer from outside: it opens an account for them, and for nobody else. */
+  NewcomersEmail?: string;
   Facebook: string;
   UnsubscribeSms: boolean;
   UnsubscribeEmails: boolean;

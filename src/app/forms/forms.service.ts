@@ -56,9 +56,14 @@ export class FormsService extends BaseApiService {
     return this.postResultData('SaveUserVisit', scrambledId, { displayBlockUI: false }).pipe(quietly());
   }
 
-  /** The whole answer, for `ScreenRequests.save`. */
-  saveUserEntry(entry: FormUserEntryDto, methodName: 'SaveUserEntry' | 'UpdateUserEntry'): Result<FormSubmitResult> {
-    return this.postResult(methodName, entry);
+  /** The whole answer, for `ScreenRequests.save`. Only who names the form's link is told which question was refused. */
+  saveUserEntry(
+    entry: FormUserEntryDto,
+    methodName: 'SaveUserEntry' | 'UpdateUserEntry',
+    scrambledFormId = '',
+  ): Result<FormSubmitResult> {
+    const query = scrambledFormId && `?scrambledFormId=${encodeURIComponent(scrambledFormId)}`;
+    return this.postResult(methodName + query, entry);
   }
 
   listSubmissions(filter: SubmissionsGridFilter): Observable<SubmissionsPage> {

@@ -165,16 +165,14 @@ export class ManageUserComponent implements ModalPage, OnInit {
     this.applyRules();
   }
 
-  /** Whoever was invited at a wrong address knows neither it nor their user name, and has to hear of both. */
-  private inviteAt(Email: string): void {
+  /** Whoever was invited at a wrong address has to hear of the right one, and of their user name. What was chosen by hand stays. */
+  inviteAt(Email: string): void {
     const { model, form } = this;
-    const { UserName, GeneratePasswordFlag } = form.controls;
-    const before = model.invitedAt;
+    const { UserName, GeneratePasswordFlag, SendAccountInformationFlag } = form.controls;
     model.invitedAt = Email;
-    if (UserName.value === before) form.patchValue({ UserName: Email });
-    const isOther = Email !== model.storedEmail;
-    if (isOther !== (before !== model.storedEmail))
-      form.patchValue({ SendAccountInformationFlag: isOther || GeneratePasswordFlag.value });
+    if (model.storedUserName === model.storedEmail && !UserName.dirty) UserName.setValue(Email);
+    if (!SendAccountInformationFlag.dirty)
+      SendAccountInformationFlag.setValue(Email !== model.storedEmail || GeneratePasswordFlag.value);
   }
 
   protected generatePassword(isOn: boolean): void {

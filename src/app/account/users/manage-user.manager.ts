@@ -85,8 +85,8 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
   private merged(user: UserDto): Observable<UserDto> {
     const { unanswered, opened } = this;
     const typed = JSON.stringify(user);
-    // After a lost answer the same goes once more: if others have changed the user since, the mail would go out twice.
-    if (user.SendAccountInformationFlag && unanswered?.typed === typed) return of(unanswered.sent);
+    // After a lost answer the same goes once more: another request would send a second mail, or find the old password wrong.
+    if ((user.SendAccountInformationFlag || user.Password) && unanswered?.typed === typed) return of(unanswered.sent);
     return this.service.editUser(opened!.id, true).pipe(
       map((stored) => stored?.UserDto ?? user),
       map((now) => ({
@@ -155,7 +155,8 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
     };
     this.requests.ask(this.service.getlistChurchServiceUsers(filter, false).pipe(quietly()), (found) => {
       const user = found?.Data?.find(({ MemberShipId }) => MemberShipId === membershipId);
-      if (user && !user.LastAccessDate) this.view.model.invitedAt = Email;
+      // The right address may have been typed meanwhile.
+      if (user && !user.LastAccessDate) this.view.inviteAt(this.view.form.controls.Email.value.trim());
     });
   }
 }

@@ -36,7 +36,7 @@ export class ManageBlogManager {
   private readonly notifications = inject(NotificationsUtility);
   private readonly blank = blankPost();
   private opened?: PostDto;
-  /** What was sent without an answer, and the article of the form that it was made from. */
+  /** What was sent with a notification and got no answer, and the article of the form that it was made from. */
   private unanswered?: { post: PostDto; sent: PostDto };
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -147,7 +147,7 @@ export class ManageBlogManager {
     const toSend = unanswered && isSame(unanswered.post, post) ? of(unanswered.sent) : this.withNewest(post);
     const send = (sent: PostDto) => {
       const keep = (failure: unknown) => {
-        if (failure instanceof RequestFailure && failure.mayBeDone) this.unanswered = { post, sent };
+        if (post.NotifyMembers && failure instanceof RequestFailure && failure.mayBeDone) this.unanswered = { post, sent };
       };
       this.unanswered = undefined;
       return this.service.update(sent).pipe(tap({ error: keep }));

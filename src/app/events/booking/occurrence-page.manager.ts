@@ -139,6 +139,7 @@ export class OccurrencePageManager {
       {
         msg: this.cancelQuestion.about(question, booking!.BookingPageInit, person?.SubmissionId),
         actionKey: 'dialog.confirm',
+        cancelKey: 'common.No',
       },
       () => this.service.cancelBooking({ ...ids, MemberId: id ?? 0, SubmissionId, DeleteAllBooking: !person }),
       // With a person less the booking costs less.

@@ -12,6 +12,7 @@ import { fadeOutLoadingView } from '@app/core/start/loading-view';
 import { Globals } from '@app/core/state/globals';
 import { applyLayoutColor } from '@app/core/utilities/theme-color';
 import { SrcDirective } from '@app/shared/images/src.directive';
+import { LoadFailureComponent } from '@app/shared/requests/load-failure.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { PublicCalendarVm } from '../records/calendar-item';
 import { knownView } from './calendar-ranges';
@@ -21,7 +22,7 @@ import { SchedulerComponent } from './scheduler.component';
 /** The calendar for visitors, on a page of its own or in another site's frame, and for members inside the app. */
 @Component({
   selector: 'scheduler-control',
-  imports: [NgTemplateOutlet, SrcDirective, SchedulerComponent, TranslatePipe],
+  imports: [LoadFailureComponent, NgTemplateOutlet, SrcDirective, SchedulerComponent, TranslatePipe],
   templateUrl: './public-calendar.component.html',
   styles: `
     main {

@@ -31,7 +31,7 @@ import { ManageScheduleModel } from './manage-schedule-model';
 
 /** Of the event or its date, and of each session. */
 const TOGETHER = [
-  ['StartDate', 'StartTime', 'EndTime'],
+  ['StartDate', 'StartTime', 'EndTime', 'IsAllDayEvent'],
   ['StartDateTime', 'EndDateTime'],
 ];
 

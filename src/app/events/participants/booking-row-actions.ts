@@ -37,7 +37,7 @@ export class BookingRowActions {
     requests.ask(this.bookings.getBookingDetails(scrambledBookingId), (booking) => {
       if (!booking) return;
       requests.confirmAndSave(
-        { msg: this.cancelQuestion.about(question, booking.BookingPageInit, placeId) },
+        { msg: this.cancelQuestion.about(question, booking.BookingPageInit, placeId), cancelKey: 'common.No' },
         () => this.service.cancelBooking(request),
         () => {
           done();

@@ -49,7 +49,8 @@ export class FormFieldsService {
     return newest.map((field) => {
       const typed = shown.find(({ id }) => id === field.id);
       if (!typed) return field;
-      return textOf(before, field.id) === textOf(now, field.id) ? typed : { ...field, value: typed.value };
+      if (textOf(before, field.id) === textOf(now, field.id)) return typed;
+      return toFieldConfig(now.find(({ Id }) => Id === field.id)!, typed.value);
     });
   }
 

@@ -22,6 +22,7 @@ import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scr
 import { mayLeaveTypedText } from '@app/shared/guards/typed-text';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
+import { LoadFailureComponent } from '@app/shared/requests/load-failure.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { FormFieldsComponent } from '../fields/form-fields.component';
 import { FormFieldsService } from '../fields/form-fields.service';
@@ -32,7 +33,15 @@ import { PageLook } from './page-look';
 
 /** Where a person fills a form: by its public link, in another site's frame, or in the member area. */
 @Component({
-  imports: [FormFieldsComponent, FormsModule, IconComponent, ScrollToInvalidControlDirective, SrcDirective, TranslatePipe],
+  imports: [
+    FormFieldsComponent,
+    FormsModule,
+    IconComponent,
+    LoadFailureComponent,
+    ScrollToInvalidControlDirective,
+    SrcDirective,
+    TranslatePipe,
+  ],
   templateUrl: './render-form.component.html',
   styleUrl: './render-form.component.scss',
   host: {
@@ -96,7 +105,7 @@ export class RenderFormComponent implements OnDestroy {
     // Measured once, so that an entry whose answer got lost goes out unchanged and is known as the same.
     entry.ElapsedTimeInSec = model.elapsedSeconds ??= Math.floor((Date.now() - model.openedAt) / 1000);
     const request = this.service
-      .saveUserEntry(entry, 'SaveUserEntry')
+      .saveUserEntry(entry, 'SaveUserEntry', model.scrambledId)
       .pipe(tap(({ ResultData }) => ResultData === FormSubmitResult.NotAvailable && (model.formStatus = FormStatus.Disabled)))
       .pipe(tap((answer) => !isAccepted(answer) && this.renewForm()));
     const accepted = (result: FormSubmitResult) => {

@@ -25,7 +25,8 @@ export class SubmissionActions {
   }
 
   unlink(id: number, name: string, unlinked: () => void): void {
-    const question = { msg: this.translate.instantHtml('forms.unLinkConfirmMsg', { name }), actionKey: 'linkMembers.unlink' };
+    const msg = this.translate.instantHtml('forms.unLinkConfirmMsg', { name });
+    const question = { msg, actionKey: 'linkMembers.unlink', cancelKey: 'common.No' };
     this.requests.confirmAndSave(question, () => this.service.unLinkMemberFromUserEntry(id), unlinked);
   }
 

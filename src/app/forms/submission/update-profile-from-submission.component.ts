@@ -1,5 +1,6 @@
 import { afterNextRender, ChangeDetectionStrategy, Component, inject, Injector, NgZone, ViewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { MemberFieldKey } from '@app/core/enums/enums';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
@@ -36,8 +37,14 @@ export class UpdateProfileFromSubmissionComponent extends OperationDialog<number
         Alias: row.Alias || this.fields.getMemberFieldLabel(row.MemberFieldEnum),
       }));
       this.dataSource = { Data: named, Total: named.length, ServerPaging: false };
-      afterNextRender(() => queueMicrotask(() => this.zone.run(() => this.table?.selectAll())), { injector: this.injector });
+      afterNextRender(() => queueMicrotask(() => this.zone.run(() => this.select(named))), { injector: this.injector });
     });
+  }
+
+  /** Whoever reads the mail at an address that is taken over may be somebody else, so that is the user's own choice. */
+  private select(rows: FormUserEntryDifference[]): void {
+    this.table?.selectAll();
+    for (const row of rows) if (row.MemberFieldEnum === MemberFieldKey.Email) this.table?.toggleSelectedRow(row);
   }
 
   protected selectionChanged({ selectAll, selectedOrExcludedIds }: SelectionFilter): void {

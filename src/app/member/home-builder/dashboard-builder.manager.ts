@@ -113,7 +113,9 @@ export class DashboardBuilderManager {
     return this.service.getAccountCards(card.ParentPageCardId ?? 0, WITHOUT_OVERLAY).pipe(
       map((page) => {
         const stored = editedCardsOf(page?.Cards ?? []).find((one) => one.id === id)?.opened;
-        const merged = stored ? withOwnChanges(opened!, card, stored, ['Key'], TOGETHER) : card;
+        // Its place is changed by moving it, never by a save.
+        const before = { ...opened!, Order: card.Order };
+        const merged = stored ? withOwnChanges(before, card, stored, ['Key'], TOGETHER) : card;
         if (!isSame(merged, card)) this.inTurn(() => this.loadAgain(list, card.ParentPageCardId));
         return merged;
       }),

@@ -165,7 +165,7 @@ export class MemberRequestsComponent {
   protected unlink(row: MemberRequest): void {
     const msg = this.translate.instantHtml('memberRequests.unLinkConfirmMsg', { name: row.SuggestedMemberName });
     this.requests.confirmAndSave(
-      { msg, actionKey: 'linkMembers.unlink' },
+      { msg, actionKey: 'linkMembers.unlink', cancelKey: 'common.No' },
       () => this.connect(row, null),
       () => (row.IsConnected = false),
     );

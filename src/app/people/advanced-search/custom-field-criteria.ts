@@ -89,6 +89,21 @@ export function withCriteriaOf(filter: MemberFilterDto, fields: readonly CustomF
   });
 }
 
+/** What the filter asks of others than these fields. */
+export function criteriaOfOthers(filter: MemberFilterDto, fields: readonly CustomFieldSearchEntry[]): MemberFilterDto {
+  const lists = kinds.map(([list, { type }]) => {
+    const known = new Set(fields.filter((field) => field.MemberEntryType === type).map(({ id }) => id));
+    const others = ((filter[list] ?? []) as Partial<CustomFieldText>[]).filter(
+      ({ ChurchServiceMemberFieldId: id, ...asked }) => !known.has(Number(id)) && Object.values(asked).some(isAskedFor),
+    );
+    return [list, others] as const;
+  });
+  return Object.fromEntries(lists.filter(([, others]) => others.length));
+}
+
+/** "No file" is asked for with false. */
+const isAskedFor = (value: unknown) => value !== null && value !== undefined && value !== '';
+
 /** The fields that the user may read, in the order in which the person form shows them. Others than the kinds above, such as headings, can't be searched. */
 export function searchableCustomFields(settings: CurrentUserSettings | null): CustomFieldSearchEntry[] {
   const fields = (settings?.MemberFieldsConfigurations ?? [])

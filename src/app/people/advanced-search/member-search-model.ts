@@ -53,6 +53,8 @@ export class MemberSearchModel {
   /** Keeps what was entered in closed panels, too. Its `Gender` lists the boxes that are ticked. */
   filterDto = allChoices();
   readonly searhSections = closedSections();
+  /** What the given filter asks of fields that are gone, or that the user may not read. While it counts, nobody is found. */
+  lostCriteria: MemberFilterDto = {};
   ageRadioBtn = DateSearchType.date;
   martialStatusRadioBtn = DateSearchType.date;
 

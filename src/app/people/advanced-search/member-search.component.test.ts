@@ -133,14 +133,28 @@ describe('the advanced people search', () => {
     expect(search.getMemberFilterDto()).toMatchObject(whileOpen);
   });
 
-  it('asks for no field that the user may not read', () => {
-    open(
-      Object.keys(MemberFields)
-        .filter((name) => name !== MemberFields.BirthDate)
-        .map(field),
-    );
-    search.filterDto = { AgeFrom: 30, TalentsAndHobbies: 'Chess' };
-    expect(search.getMemberFilterDto()).toMatchObject({ AgeFrom: null, TalentsAndHobbies: 'Chess' });
+  it('goes on asking for what the user can no longer ask, until that is taken out', () => {
+    const readable = Object.keys(MemberFields).filter((name) => name !== MemberFields.BirthDate);
+    open([...readable.map(field), ownField(2, Text)]);
+    const [gone, known] = [1, 2].map((ChurchServiceMemberFieldId) => ({ ChurchServiceMemberFieldId, Value: 'green' }));
+    search.filterDto = { AgeFrom: 30, TalentsAndHobbies: 'Chess', CustomFieldTexts: [gone, known] };
+    expect(search.getMemberFilterDto()).toMatchObject({
+      AgeFrom: 30,
+      TalentsAndHobbies: 'Chess',
+      CustomFieldTexts: [known, gone],
+    });
+    fixture.detectChanges();
+    const notice = (fixture.nativeElement as HTMLElement).querySelector('[role=status]')!;
+    notice.querySelector('button')!.click();
+    expect(search.getMemberFilterDto()).toMatchObject({
+      AgeFrom: null,
+      TalentsAndHobbies: 'Chess',
+      CustomFieldTexts: [known],
+    });
+
+    // A file that isn't asked for stands in every such search.
+    search.filterDto = { CustomFieldAttachments: [{ ChurchServiceMemberFieldId: 9, HasAttachment: null }] };
+    expect(search.hasLostCriteria).toBe(false);
   });
 
   it('shows a stored search in the panels where it asks for something, and stores the same again', () => {

@@ -117,6 +117,15 @@ export class MemberSearchComponent extends BaseDialogComponent implements AfterV
   /** What no panel shows, such as the group of a group's page, still counts. */
   closeAllPanels(): void {
     for (const { name } of this.panels) this.closePanel(name);
+    this.dropLostCriteria();
+  }
+
+  get hasLostCriteria(): boolean {
+    return Object.keys(this.model.lostCriteria).length > 0;
+  }
+
+  protected dropLostCriteria(): void {
+    this.model.lostCriteria = {};
   }
 
   isPanelExpanded(name: SectionName): boolean {

@@ -6,7 +6,7 @@ import { DateUtility } from '@app/core/utilities/date.utility';
 import { StringUtility } from '@app/core/utilities/string.utility';
 import { AddressService } from '../address/address.service';
 import type { AdvancedSearchVm } from './advanced-search-vm';
-import { customFieldCriteria, withCriteriaOf } from './custom-field-criteria';
+import { criteriaOfOthers, customFieldCriteria, withCriteriaOf } from './custom-field-criteria';
 import type { CriterionName, MemberFilterDto } from './member-filter-dto';
 import type { MemberSearchComponent } from './member-search.component';
 import { allChoices, DateSearchType, GENDERS, MemberSearchModel } from './member-search-model';
@@ -27,6 +27,10 @@ const WHEN_EMPTY: MemberFilterDto = {
 };
 
 const LOOKUPS = SEARCH_PANELS.flatMap(({ criteria }) => criteria).filter((criterion) => criterion.kind === 'lookup');
+
+function asks(filter: MemberFilterDto, { name, defaultValue }: SearchSectionField): boolean {
+  return isExistsAndInitialized(filter[name]) && JSON.stringify(filter[name]) !== JSON.stringify(defaultValue);
+}
 
 /** The logic of the advanced search: makes a filter of what is asked for, and shows what a given filter asks for. */
 export class MemberSearchManager {
@@ -56,6 +60,7 @@ export class MemberSearchManager {
       for (const field of section.fields)
         if (!this.isAsked(section, field)) this.put(filter, field.name, objectDeepCopy(field.defaultValue));
     }
+    this.addLostCriteria(filter);
     this.complete(filter);
     this.dateUtility.updateDatePropertiesMomentFormat(filter);
     this.stringUtility.cleanObjectStringProperties(filter);
@@ -65,6 +70,7 @@ export class MemberSearchManager {
   /** Shows a filter and opens the panels in which it asks for something. The manager keeps the given record. */
   setMembersFilterDto(filter: MemberFilterDto): void {
     this.openPanelHasDataOnly(filter);
+    this.model.lostCriteria = this.findLostCriteria(filter);
     this.model.filterDto = this.withAllChoices(filter);
     this.searchMinistryTypeChanged();
     this.searchGroupTypeChanged();
@@ -147,8 +153,27 @@ export class MemberSearchManager {
     for (const name of names) this.put(this.filter, name, null);
   }
 
-  private isAsked({ isExpanded }: SearchSection, { securityFied }: SearchSectionField): boolean {
-    return isExpanded && (!securityFied || this.fieldRights.isMemberFieldEnabled(securityFied));
+  private isAsked({ isExpanded }: SearchSection, field: SearchSectionField): boolean {
+    return isExpanded && this.mayAsk(field);
+  }
+
+  private mayAsk({ securityFied }: SearchSectionField): boolean {
+    return !securityFied || this.fieldRights.isMemberFieldEnabled(securityFied);
+  }
+
+  private findLostCriteria(filter: MemberFilterDto): MemberFilterDto {
+    const lost = this.model.searhSections
+      .flatMap(({ fields }) => fields)
+      .filter((field) => !this.mayAsk(field) && asks(filter, field))
+      .map(({ name }) => [name, filter[name]]);
+    return { ...Object.fromEntries(lost), ...criteriaOfOthers(filter, this.model.memberCustomFields) };
+  }
+
+  private addLostCriteria(filter: MemberFilterDto): void {
+    for (const [name, value] of Object.entries(this.model.lostCriteria) as [CriterionName, unknown][]) {
+      const others = name.startsWith('CustomField') ? (filter[name] as unknown[]) : undefined;
+      this.put(filter, name, others ? [...others, ...(value as unknown[])] : value);
+    }
   }
 
   private getSelectedGender(): Gender[] {
@@ -195,9 +220,8 @@ export class MemberSearchManager {
   }
 
   private openPanelHasDataOnly(filter: MemberFilterDto): void {
-    const asks = ({ name, defaultValue }: SearchSectionField) =>
-      isExistsAndInitialized(filter[name]) && JSON.stringify(filter[name]) !== JSON.stringify(defaultValue);
-    for (const section of this.model.searhSections) section.isExpanded = section.fields.some(asks);
+    for (const section of this.model.searhSections)
+      section.isExpanded = section.fields.some((field) => asks(filter, field));
   }
 
   private put(filter: MemberFilterDto, name: CriterionName, value: unknown): void {

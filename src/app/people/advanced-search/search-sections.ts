@@ -32,7 +32,7 @@ const F = MemberFields;
 
 /** Criteria that a panel shows but that aren't listed here are always sent. */
 const SECTION_FIELDS = {
-  searchType: fields({ FamilySearchType: FamilySearchType.All }),
+  searchType: fields({ FamilySearchType: FamilySearchType.All }, F.FamilyMember),
   mainChurch: fields({ MainChurchOption: MainChurchOption.All }),
   ministries: fields({ MinistrySearchType: 0, Ministries: [], OnlyExistInTheSelectedMinistries: false }),
   groups: fields({ GroupSearchType: null }),
@@ -49,8 +49,8 @@ const SECTION_FIELDS = {
     NextConfessionDateFrom: null,
     NextConfessionDateTo: null,
   }),
-  gender: fields({ Gender: [Gender.All] }),
-  photo: fields({ MemberPhotoSearchType: MemberPhotoSearchType.All }),
+  gender: fields({ Gender: [Gender.All] }, F.Gender),
+  photo: fields({ MemberPhotoSearchType: MemberPhotoSearchType.All }, F.Photo),
   age: fields({ BirthdateFrom: null, BirthdateTo: null, AgeFrom: null, AgeTo: null }, F.BirthDate),
   creationDate: fields({ CreationDateFrom: null, CreationDateTo: null, CreatedSinceDays: null }),
   lastModifiedDate: fields({ LastModifiedDateFrom: null, LastModifiedDateTo: null, LastModifiedSinceDays: null }),
@@ -96,9 +96,9 @@ const SECTION_FIELDS = {
     AdvancedSearchUserStatus: AdvancedSearchUserStatus.All,
   }),
   missingData: fields({ MissingDataList: [] }),
-  homePhone: fields({ Telephone: null }),
+  homePhone: fields({ Telephone: null }, F.Telephone),
   email: fields({ MemberEmailType: null }),
-  memberDirectory: fields({ MemberDirectoryStatus: MemberDirectoryStatus.All }),
+  memberDirectory: fields({ MemberDirectoryStatus: MemberDirectoryStatus.All }, F.HideFromMemberDirectory),
 };
 
 export type SectionName = keyof typeof SECTION_FIELDS;

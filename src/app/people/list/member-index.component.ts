@@ -169,10 +169,11 @@ export class MemberIndexComponent extends BaseComponent implements AfterViewInit
   }
 
   loadSavedSearch(filter: MemberListFilter): void {
-    this.closeFilterDialog();
     this.model.filterDto = filter;
     // At once: the list is asked for before the page is drawn again.
     if (this.search) this.search.filterDto = filter;
+    // The search says there why it finds nobody.
+    if (!this.search?.hasLostCriteria) this.closeFilterDialog();
     this.reloadGrid();
   }
 

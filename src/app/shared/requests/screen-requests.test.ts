@@ -128,7 +128,8 @@ describe("a screen's requests", () => {
     expect(said()).toBe(text);
     above.remove();
     requests.save(of(answer('error')));
-    expect(said()).toBe(text);
+    // Who was asked to try again has done so.
+    expect(said()).toBe(text === 'common.requestFailed' ? undefined : text);
     requests.save(of(answer('success')));
     expect(said()).toBeUndefined();
     dialog.remove();

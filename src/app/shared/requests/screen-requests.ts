@@ -114,11 +114,14 @@ export class ScreenRequests {
         if (fieldErrors && !this.screen.destroyed) fieldErrors(errors);
         else if (errors.length) new NotificationsUtility().showMessage(errors.join(' '), 'error');
         if (this.screen.destroyed) return;
+        const notice = noticeIn(place)!;
+        // Who was asked to try again has done so, and reads what the service says now.
+        if (!alongside && (isAccepted(answer) || this.lost.saves.get(notice) === 'common.requestFailed'))
+          this.lost.saves.delete(notice);
         if (!isAccepted(answer)) return notSaved?.();
         if (!alongside) {
           typedTextIsSaved(place);
           appInjector.get(Layers).closeQuestions(place);
-          this.lost.saves.delete(noticeIn(place)!);
         }
         const leaving = accepted(answer);
         if (!(leaving instanceof Promise)) return;

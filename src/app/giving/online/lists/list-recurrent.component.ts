@@ -55,7 +55,7 @@ export class ListRecurrentComponent extends GivingList<RecurringGivingDto> {
 
   protected cancel({ Id }: RecurringGivingDto): void {
     this.requests.confirmAndSave(
-      { msgKey: 'giving.confirmCancelRecurring' },
+      { msgKey: 'giving.confirmCancelRecurring', actionKey: 'common.Yes', cancelKey: 'common.No' },
       () => this.service.cancelRecurringGiving(Id),
       () => this.table.removeRowFromGrid(Id),
     );

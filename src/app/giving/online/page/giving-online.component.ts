@@ -21,6 +21,7 @@ import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
 import { SafePipe } from '@app/shared/pipes/safe.pipe';
+import { LoadFailureComponent } from '@app/shared/requests/load-failure.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { StripeSelectPaymentComponent } from '../../payment-methods/stripe-select-payment.component';
 import { GivingService } from '../giving.service';
@@ -36,6 +37,7 @@ import { RecurrentSettingsComponent } from './recurrent-settings.component';
     FormsModule,
     GivingHeaderComponent,
     IconComponent,
+    LoadFailureComponent,
     MatInputModule,
     SELECT,
     MatSlideToggle,
@@ -90,6 +92,15 @@ export class GivingOnlineComponent implements GuardedPage {
 
   protected goHome(): void {
     void this.navigation.navigateByUrl(this.globals.currentUserSettingsVm?.Menu.DashboardUrl ?? '/');
+  }
+
+  /** An amount that was typed but not added is in no sum, so it is added or deleted first. */
+  protected pay(picker: StripeSelectPaymentComponent, amount: HTMLInputElement): void {
+    this.model.isAmountForgotten = !!amount.value;
+    if (!amount.value) return this.manager.giveWith(picker);
+    this.model.showsAmountError = false;
+    amount.focus();
+    amount.select();
   }
 
   protected confirmRemoval(line: SummaryLine): void {

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { map } from 'rxjs';
 import { BaseManager } from '@app/core/base/base-manager';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { LocationUtility } from '@app/core/navigation/location.utility';
 import type { UrlFactoryService } from '@app/core/services/url-factory.service';
 import { fadeOutLoadingView } from '@app/core/start/loading-view';
@@ -13,6 +14,7 @@ import { PaymentAttempts } from '../../payment-methods/payment-attempts';
 import type { ChargeResultDto, SelectedPaymentDto } from '../../payment-methods/payment-records';
 import type { StripeSelectPaymentComponent } from '../../payment-methods/stripe-select-payment.component';
 import type { GivingService } from '../giving.service';
+import type { ChargeAccountResult } from '../giving-records';
 import type { GivingOnlineModel, SummaryLine } from './giving-online.model';
 
 interface GivingView {
@@ -80,7 +82,8 @@ export class GivingOnlineManager extends BaseManager<GivingView> {
     if (same) same.amount = sumMoney([same.amount, typed.amount]);
     else model.selectedFunds.push(typed);
     amount.reset();
-    Object.assign(model, { showsAmountError: false, selectedFund: model.givingVm!.Funds?.[0]?.Key ?? 0 });
+    const selectedFund = model.givingVm!.Funds?.[0]?.Key ?? 0;
+    Object.assign(model, { showsAmountError: false, isAmountForgotten: false, selectedFund });
   }
 
   removeLine(line: SummaryLine): void {
@@ -106,7 +109,7 @@ export class GivingOnlineManager extends BaseManager<GivingView> {
     const { givingVm, totalAmountWzFees, period, typedLine } = this.view.model;
     const { GivingAccountId, PaypalDomainUrl, Currency, NotifyUrl } = givingVm!;
     const here = this.location.origin + this.location.pathname;
-    this.view.requests.save(this.charge(NO_PAYER).pipe(tellRefusal()), ({ ResultData }) => {
+    const goOn = ({ ResultData }: JsonActionResult<ChargeAccountResult>) => {
       this.location.href = this.addresses.getPayPalUrl(
         GivingAccountId,
         PaypalDomainUrl,
@@ -121,7 +124,9 @@ export class GivingOnlineManager extends BaseManager<GivingView> {
         period,
       );
       return backHere();
-    });
+    };
+    // Nothing is paid yet, so it can be tried again without a look.
+    this.view.requests.save(this.charge(NO_PAYER).pipe(tellRefusal()), goOn, { unanswered: 'common.requestFailed' });
   }
 
   private charge(payment: SelectedPaymentDto) {

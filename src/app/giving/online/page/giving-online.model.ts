@@ -17,6 +17,7 @@ export class GivingOnlineModel {
   isChargeSubmitted = false;
   amount: number | null = null;
   showsAmountError = false;
+  isAmountForgotten = false;
   selectedFund = 0;
   coverFees = false;
   selectedFunds: SummaryLine[] = [];
