@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { fillSignUp } from './admin/steps';
-import { serviceClient } from './harness/client';
 import { formPath } from './forms/steps';
+import { serviceClient } from './harness/client';
 import { button, dialog, press } from './harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from './harness/test';
 import { openDialog } from './people/open-dialog';

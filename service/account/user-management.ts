@@ -169,13 +169,15 @@ export const userMethods: Controller = {
 function usersOf(call: Call, service: Readonly<ChurchService>, text: string) {
   const { store } = call;
   const [isFound, isNamed] = [readableFields(call), () => false].map((isReadable) => searchTest(text, service, isReadable));
-  return store
-    .all(roleAssignments)
-    .filter((one) => one.ChurchServiceId === service.Id && one.Status === UserStatus.Active)
-    .map((one) => ({ user: store.get(users, one.UserId)!, role: store.get(roles, one.RoleId)! }))
-    .map(({ user, role }) => ({ user, role, person: store.get(people, user.MemberId)! }))
-    // A number that can be searched for can be spelt out.
-    .filter(({ person }) => person && (call.findPerson(person.Id) ? isFound : isNamed)(person));
+  return (
+    store
+      .all(roleAssignments)
+      .filter((one) => one.ChurchServiceId === service.Id && one.Status === UserStatus.Active)
+      .map((one) => ({ user: store.get(users, one.UserId)!, role: store.get(roles, one.RoleId)! }))
+      .map(({ user, role }) => ({ user, role, person: store.get(people, user.MemberId)! }))
+      // A number that can be searched for can be spelt out.
+      .filter(({ person }) => person && (call.findPerson(person.Id) ? isFound : isNamed)(person))
+  );
 }
 
 /** Staff choose among them who looks after something; no screen of a member does. */

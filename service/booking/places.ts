@@ -84,7 +84,9 @@ export function balanceOf(booking: Readonly<Booking>, places: Places) {
 /** Who stands for the booking: the member who made it, else its first member, else the first guest who can be written to. */
 export function leadOf({ CreatedById }: Readonly<Booking>, places: Places): Readonly<BookedPlace> {
   const members = places.filter((place) => place.MemberId && !place.Guest);
-  return members.find((place) => place.MemberId === CreatedById) ?? members[0] ?? places.find(({ Guest }) => Guest?.Email) ?? places[0];
+  return (
+    members.find((place) => place.MemberId === CreatedById) ?? members[0] ?? places.find(({ Guest }) => Guest?.Email) ?? places[0]
+  );
 }
 
 export function guestAt({ Id, Guest: guest }: Readonly<BookedPlace>): Guest {

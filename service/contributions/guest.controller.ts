@@ -55,7 +55,13 @@ function addGuest(call: Call, IsContact: boolean): Success {
   const name = guest?.Name.trim();
   if (!guest || !name) throw new Refusal(texts.noName);
   const reach = { Email: guest.Email, Mobile: guest.Mobile || null };
-  const known = new SamePersonFinder(call).certain({ ...reach, FirstName: name, LastName: '', IsGuest: true, SubmissionId: null });
+  const known = new SamePersonFinder(call).certain({
+    ...reach,
+    FirstName: name,
+    LastName: '',
+    IsGuest: true,
+    SubmissionId: null,
+  });
   const person = known ?? addNamedPerson(call, name, { ...reach, IsContact });
   if (!known) recordChanges(call, 'create', undefined, person);
   linkTo(person.Id);
@@ -87,8 +93,7 @@ function unlinkedGiving(call: Call): { guest: Guest | null; linkTo(MemberId: num
         for (const record of call.records(one))
           if (record === standing || isTheirs(record)) call.store.save(one, { ...record, MemberId });
       const others = call.records(gifts).filter(isTheirs);
-      for (const gift of new Set([...payments, ...others]))
-        if (!gift.MemberId) call.store.save(gifts, { ...gift, MemberId });
+      for (const gift of new Set([...payments, ...others])) if (!gift.MemberId) call.store.save(gifts, { ...gift, MemberId });
     },
   };
 }

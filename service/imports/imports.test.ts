@@ -123,7 +123,10 @@ describe('contributions', () => {
 
   it('doubts a row that stands twice, and books a check once', async () => {
     const rows = ['20,,', '20,,', '20,,Evening', '30,417,', '30,417,', '30,418,', '30,417,Second check', '40,0,', '40,0,'];
-    await upload('a.csv', ['Name,Date,Amount,Check Number,Note', ...rows.map((row) => `Edith Quill,2025-03-01,${row}`)].join('\n'));
+    await upload(
+      'a.csv',
+      ['Name,Date,Amount,Check Number,Note', ...rows.map((row) => `Edith Quill,2025-03-01,${row}`)].join('\n'),
+    );
     const { Contributions, Warnings, Errors } = await summary();
     expect(Contributions).toBe(8);
     const repeated = [3, 10].map((row) => expect.stringMatching(`^Row ${row}: .*same giver, date and amount`));

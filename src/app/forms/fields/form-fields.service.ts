@@ -50,7 +50,10 @@ export class FormFieldsService {
       const typed = shown.find(({ id }) => id === field.id);
       if (!typed) return field;
       if (textOf(before, field.id) === textOf(now, field.id)) return typed;
-      return toFieldConfig(now.find(({ Id }) => Id === field.id)!, typed.value);
+      return toFieldConfig(
+        now.find(({ Id }) => Id === field.id)!,
+        typed.value,
+      );
     });
   }
 

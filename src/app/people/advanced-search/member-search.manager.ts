@@ -220,8 +220,7 @@ export class MemberSearchManager {
   }
 
   private openPanelHasDataOnly(filter: MemberFilterDto): void {
-    for (const section of this.model.searhSections)
-      section.isExpanded = section.fields.some((field) => asks(filter, field));
+    for (const section of this.model.searhSections) section.isExpanded = section.fields.some((field) => asks(filter, field));
   }
 
   private put(filter: MemberFilterDto, name: CriterionName, value: unknown): void {
