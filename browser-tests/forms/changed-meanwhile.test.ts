@@ -135,3 +135,39 @@ test('two colleagues correct answers of one person, and both corrections stay', 
   }
   await expect(dialog(page)).toContainText(/Ruth.*7/s);
 });
+
+test('an answer that comes in while all are added to a group or to the people is counted, and the next press takes it along', async ({
+  page,
+  service,
+}) => {
+  const [ask, member] = [await serviceClient(service), await serviceClient(service, 'member')];
+  const { Data } = await ask('Core/Form/ListForms', { SearchText: 'Camp Registration' });
+  const answer = (who: typeof ask) =>
+    who('Core/Form/SaveUserEntry', {
+      FormId: Data[0].Id,
+      FormUserFieldText: [{ FormFieldId: 2, Value: JSON.stringify({ firstName: 'Noa', lastName: 'Newcomer' }) }],
+      FormUserFieldList: [5, 6].map((FormFieldId) => ({ FormFieldId, Value: [2] })),
+    });
+  // More than a page shows: 14 campers, and these of one person.
+  for (let count = 14; count < 26; count++) await answer(ask);
+  await openForms(page);
+  await page.getByRole('button', { name: 'Camp Registration', exact: true }).click();
+  for (const [entry, before, after] of [
+    ['Add to Groups', '15 people', '16 people'],
+    ['Add People', '27 people', '28 people'],
+  ]) {
+    await page.getByRole('checkbox', { name: 'Select all' }).check();
+    await page.getByRole('button', { name: 'BULK ACTIONS' }).click();
+    await page.getByRole('menuitem', { name: entry }).click();
+    await expect(dialog(page)).toContainText(before);
+    await dialog(page).getByRole('combobox').click();
+    await page.getByRole('option', { name: 'Welcome Team' }).click();
+    await page.keyboard.press('Escape');
+    await answer(member);
+    await pressInDialog(page, 'Add');
+    await expect(dialog(page)).toContainText(after);
+    await pressInDialog(page, 'Add');
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await expect(page.getByRole('checkbox', { name: 'Select all' })).not.toBeChecked();
+  }
+});

@@ -38,6 +38,8 @@ export class Refusal extends Error {
     readonly text: Text,
     readonly values: Values = {},
     readonly redirect: string | null = null,
+    /** What the caller needs to ask anew. */
+    readonly data: unknown = null,
   ) {
     super(text.en);
   }

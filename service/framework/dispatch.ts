@@ -246,6 +246,7 @@ function respondToFailure(context: Context, call: Call, method: Method, error: u
       result({
         Type: 'error',
         Message: call.say(error.text, error.values),
+        ResultData: error.data,
         RedirectAction: error.redirect,
         JsonActionResultMode: error instanceof HandledRefusal ? JsonActionResultMode.Custom : undefined,
       }),

@@ -52,7 +52,7 @@ export function unpaged<Row>(rows: Rows<Row>, request: Partial<ListRequest> = {}
 export function selected<Row extends { Id: number }>(rows: Rows<Row>, request: Partial<ListRequest>): Row[] {
   const ids = new Set((request.SelectedOrExcludedIds ?? []).map(Number));
   const found = rows.filter((row) => ids.has(row.Id) !== Boolean(request.SelectAll));
-  if (request.ConfirmedCount && request.ConfirmedCount !== found.length) throw new Refusal(LIST_CHANGED);
+  if (request.ConfirmedCount && request.ConfirmedCount !== found.length) throw new Refusal(LIST_CHANGED, {}, null, found.length);
   return found;
 }
 

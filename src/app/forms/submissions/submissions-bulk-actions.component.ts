@@ -12,7 +12,7 @@ import { AddRemoveToGroupsComponent } from '@app/people/screens';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { CHANNELS } from '@app/shared/dialogs/message-channels';
 import { IconComponent } from '@app/shared/icon/icon.component';
-import { BulkOperationService } from '@app/shared/list-page/bulk-operation.service';
+import { BulkOperationService, confirmAnew } from '@app/shared/list-page/bulk-operation.service';
 import { ListPage } from '@app/shared/list-page/list-page';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { BulkButtonComponent } from '@app/shared/table/bulk-button.component';
@@ -57,11 +57,14 @@ export class SubmissionsBulkActionsComponent {
 
   openAddPersonModal(): void {
     const request = this.createAction(BulkOperationType.AddBulk);
+    const { selectedCount } = this.list;
     this.openGroupsDialog(
       {
         headerTransKey: 'eventBookingPage.AddPeople',
         isGroupsNotRequired: true,
-        countOfFilterMembers: this.list.selectedCount,
+        get countOfFilterMembers() {
+          return request.ConfirmedCount ?? selectedCount;
+        },
         service: (ids) => this.send(request, ids.length ? { groupsIds: ids.join() } : null),
       },
       () => this.list.load(),
@@ -70,14 +73,27 @@ export class SubmissionsBulkActionsComponent {
 
   addRemoveToGroups(kind: GroupsOperationType): void {
     const request = this.createAction(BulkOperationType.AddOrRemoveToGroups);
-    const count = this.send({ ...request, OperationType: BulkOperationType.ConnectedMembersCount });
-    const open = (countOfFilterMembers: number) =>
-      this.openGroupsDialog({
-        operationType: kind,
-        countOfFilterMembers,
-        service: (ids) => this.send(request, { data: { groupsIds: ids.join(), manageOptions: kind } }),
-      });
-    this.requests.save(count, ({ ResultData }) => open(ResultData));
+    const data: AddRemoveToGroupsDialogData = {
+      operationType: kind,
+      countOfFilterMembers: 0,
+      service: (ids) => {
+        const sent = { ...request };
+        const answer = this.send(sent, { data: { groupsIds: ids.join(), manageOptions: kind } });
+        return answer.pipe(tap(() => sent.ConfirmedCount === request.ConfirmedCount || count(sent)));
+      },
+    };
+    // The dialog tells how many people it concerns, so a new number of submissions holds once these are counted.
+    const count = (submissions: SubmissionsGridFilter, counted = () => {}) =>
+      this.requests.save(
+        this.send({ ...submissions, OperationType: BulkOperationType.ConnectedMembersCount }),
+        ({ ResultData }) => {
+          data.countOfFilterMembers = ResultData;
+          request.ConfirmedCount = submissions.ConfirmedCount;
+          counted();
+        },
+        { alongside: true },
+      );
+    count(request, () => this.openGroupsDialog(data));
   }
 
   bulkDeleteSubmissions(): void {
@@ -100,8 +116,14 @@ export class SubmissionsBulkActionsComponent {
 
   private send(request: SubmissionsGridFilter, options: unknown = null) {
     const ExtraInfo = options === null ? null : JSON.stringify(options);
-    // The usual reason for a refusal is that the list is no longer what the screen shows.
-    return this.service.bulkActions({ ...request, ExtraInfo }).pipe(tap((answer) => isAccepted(answer) || this.list.load()));
+    return this.service.bulkActions({ ...request, ExtraInfo }).pipe(
+      tap((answer) => {
+        if (isAccepted(answer)) return;
+        // The usual reason for a refusal is that the list is no longer what the screen shows.
+        confirmAnew(request, answer);
+        this.list.load();
+      }),
+    );
   }
 
   private openGroupsDialog(data: AddRemoveToGroupsDialogData, performed?: () => void): void {

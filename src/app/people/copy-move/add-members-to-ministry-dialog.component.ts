@@ -74,7 +74,7 @@ export class AddMembersToMinistryDialogComponent extends OperationDialog<CopyMov
       churchServiceId: this.model.selectedServiceIdToCopyOrMove,
       churchServiceGroupId: this.model.selectedGroupIdToAddTo,
     };
-    const request = this.lists.bulkRequest(usedFilter, filter, operation, { data });
+    const request = Object.assign(filter, this.lists.bulkRequest(usedFilter, filter, operation, { data }));
     this.perform(this.lists.membersBulkOperation(actionsServiceUrl, request), () => this.closeDialog(true));
   }
 

@@ -129,13 +129,20 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
   }
 
   openGroups(operationType: GroupsOperationType): void {
-    const { actionsServiceUrl: url, selectedMembersCount: countOfFilterMembers, displayMembersOnlyMsg, isGroupPage } = this.view;
+    const { actionsServiceUrl: url, selectedMembersCount, displayMembersOnlyMsg, isGroupPage } = this.view;
     const request = this.request(BulkOperationType.AddOrRemoveToGroups);
     const service = (groupIds: number[]) => {
       const data = { groupsIds: groupIds.join(','), manageOptions: operationType };
-      return this.lists.membersBulkOperation(url, { ...request, ExtraInfo: JSON.stringify({ data }) });
+      return this.lists.membersBulkOperation(url, Object.assign(request, { ExtraInfo: JSON.stringify({ data }) }));
     };
-    const data = { operationType, countOfFilterMembers, displayMembersOnlyMsg, service };
+    const data = {
+      operationType,
+      get countOfFilterMembers() {
+        return request.ConfirmedCount ?? selectedMembersCount;
+      },
+      displayMembersOnlyMsg,
+      service,
+    };
     this.requests.listen(this.ask<JsonActionResult>(bulkDialogs.groups, data), (result) => {
       this.clearSelection();
       if (isGroupPage && isAccepted(result)) this.view.reloadGrid.emit(true);
@@ -143,13 +150,18 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
   }
 
   async openBulkUpdate(): Promise<void> {
-    const { actionsServiceUrl: url, selectedMembersCount: countOfMembers } = this.view;
+    const { actionsServiceUrl: url, selectedMembersCount } = this.view;
     const request = this.request(BulkOperationType.BulkUpdate);
     const callBackAfterUpdate = (values: BulkUpdateFieldValue[]) => {
       this.dateUtility.getDateMomentFormatOfArrayOfObject(values);
-      return this.lists.membersBulkOperation(url, { ...request, ExtraInfo: JSON.stringify(values) });
+      return this.lists.membersBulkOperation(url, Object.assign(request, { ExtraInfo: JSON.stringify(values) }));
     };
-    const dialog = await appInjector.get(BulkUpdateDialogService).openDialog({ countOfMembers, callBackAfterUpdate });
+    const dialog = await appInjector.get(BulkUpdateDialogService).openDialog({
+      get countOfMembers() {
+        return request.ConfirmedCount ?? selectedMembersCount;
+      },
+      callBackAfterUpdate,
+    });
     this.requests.listen(dialog.afterClosed(), (result) => {
       if (!result?.Type) return;
       this.clearSelection();

@@ -4,7 +4,7 @@ import { BaseApiService } from '@app/core/data/base-api.service';
 import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import type { BulkOperationType } from '@app/core/enums/enums';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
-import { type BulkFields, BulkOperationService } from '@app/shared/list-page/bulk-operation.service';
+import { type BulkFields, BulkOperationService, confirmAnew } from '@app/shared/list-page/bulk-operation.service';
 import type { MembersGridFilter } from './members-grid-filter';
 
 /** Whom an operation concerns. */
@@ -38,6 +38,7 @@ export class MembersListService extends BaseApiService {
   membersBulkOperation<Data = unknown>(url: string, filter: BulkFields, count = 0): Observable<JsonActionResult<Data>> {
     const showAnew = (answer: JsonActionResult<Data>) => {
       if (!filter.ConfirmedCount || isAccepted(answer)) return;
+      confirmAnew(filter, answer);
       this.hub.announceMembersChanged({ action: ChangeAction.Delete, memberId: 0, isQuickAdd: false });
     };
     return this.operations.send<Data>(url, filter, count).pipe(tap(showAnew));

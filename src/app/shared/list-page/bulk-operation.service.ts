@@ -19,6 +19,14 @@ export interface BulkFields {
   CommunicateWith: FamilySearchType;
 }
 
+/**
+ * After a refusal since the list has changed: the answer tells how many rows there are now. A dialog shows this number, and
+ * its next press confirms it.
+ */
+export function confirmAnew(request: Pick<BulkFields, 'ConfirmedCount'>, { ResultData }: JsonActionResult): void {
+  if (request.ConfirmedCount && typeof ResultData === 'number') request.ConfirmedCount = ResultData || request.ConfirmedCount;
+}
+
 /** Nothing selected may mean the whole list, but never for these: they change the rows for good. */
 const NEED_A_SELECTION = new Set([
   BulkOperationType.Delete,
