@@ -216,7 +216,10 @@ test('two tabs change one event, and each leaves what the other did', async ({ p
   expect((await ask('Meetings/Event/GetTicketsPaymentList', { ScheduleId })).Paid).toBeGreaterThan(0);
 });
 
-test('two people move a camp: it lies as the last one put it, all three days, with its sessions', async ({ page, service }) => {
+test('two people move a camp: it lies as the last one put it, with its sessions, and no corrected hour moves it', async ({
+  page,
+  service,
+}) => {
   const ask = await serviceClient(service);
   const Id = await eventId(ask, 'Weekend Retreat');
   const withoutSeconds = (record: object) => JSON.parse(JSON.stringify(record).replaceAll(/(T\d\d:\d\d)[:\d-]+/g, '$1'));
@@ -238,6 +241,18 @@ test('two people move a camp: it lies as the last one put it, all three days, wi
   await pressSave(editor);
   await expect(editor).toBeHidden();
   expect(await stored()).toMatchObject(campFrom(8, 'Long talk'));
+
+  await openEditor(page, `Edit/${Id}`);
+  await editor.locator('#event-to').fill('1:00 PM');
+  await editor.locator('#event-to').press('Tab');
+  await ask('Meetings/Event/Update', {
+    ...(await stored()),
+    ...moved,
+    Sessions: [{ ...first.Sessions[0], ...moved.Sessions[0] }],
+  });
+  await pressSave(editor);
+  await expect(editor).toBeHidden();
+  expect(await stored()).toMatchObject({ ...moved, EndTime: '2026-08-17T13:00' });
 });
 
 test('an end that was stored before its start is saved as the editor puts it right', async ({ page, service }) => {

@@ -77,14 +77,16 @@ export function asSent(record: EventEditVm): EventEditVm {
   return writeEvent(event, event.StartDate, event.EndTime);
 }
 
-/** The record with what goes along when its event moves: the sessions, and the start of the repeat rule. */
+/** The record with what goes along when its event moves: its times, the sessions, and the start of the repeat rule. */
 export function movedAlong(record: EventEditVm, from: string, to: string): EventEditVm {
   const days = dayjs(to).startOf('day').diff(dayjs(from).startOf('day'), 'day');
-  const Sessions = convertSessions(record.Sessions, (moment) => toText(dayjs(moment).add(days, 'day').toDate()));
+  const moved = (moment: string) => toText(dayjs(moment).add(days, 'day').toDate());
   const rule = <Span extends RepeatSpan>(span?: Span | null) => span && { ...span, StartDateTime: to };
   return {
     ...record,
-    Sessions,
+    StartTime: moved(record.StartTime),
+    EndTime: moved(record.EndTime),
+    Sessions: convertSessions(record.Sessions, moved),
     DailyRecurrentEvent: rule(record.DailyRecurrentEvent),
     WeeklyRecurrentEvent: rule(record.WeeklyRecurrentEvent),
     MonthlyRecurrentEvent: rule(record.MonthlyRecurrentEvent),

@@ -31,7 +31,7 @@ import { ManageScheduleModel } from './manage-schedule-model';
 
 /** Of the event or its date, and of each session. */
 const TOGETHER = [
-  ['StartDate', 'StartTime', 'EndTime', 'IsAllDayEvent'],
+  ['StartTime', 'EndTime', 'IsAllDayEvent'],
   ['StartDateTime', 'EndDateTime'],
 ];
 
@@ -79,12 +79,17 @@ export class ManageScheduleManager {
 
   /** What others have changed meanwhile stays: the record is read again, and gets what differs from how it was opened. */
   update(opened: EventEditVm, record: EventEditVm): Observable<JsonActionResult<unknown>> {
-    const compared = (one: EventEditVm) => movedAlong(one, one.StartDate, opened.StartDate);
+    // Whoever corrects an hour leaves the event on the day to which somebody else has moved it.
+    const compared = (one: EventEditVm) => ({
+      ...movedAlong(one, one.StartDate, opened.StartDate),
+      StartDate: one.StartDate.slice(0, 10),
+    });
     return this.stored!(true).pipe(
       map((stored) => {
         const newest = compared(stored ? asSent(stored) : record);
         const merged = withOwnChanges(compared(opened), compared(record), newest, ['Id', 'MemberId'], TOGETHER);
-        return movedAlong(merged, opened.StartDate, merged.StartDate);
+        const StartDate = merged.StartDate + merged.StartTime.slice(10);
+        return { ...movedAlong(merged, opened.StartDate, StartDate), StartDate };
       }),
       switchMap((merged) =>
         this.model.isEditInstance ? this.schedules.updateSchedule(merged) : this.events.updateEvent(merged.Id, merged),

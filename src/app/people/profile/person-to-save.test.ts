@@ -7,6 +7,7 @@ const row = (MemberId: number, more: Partial<FamilyMemberItem> = {}) =>
 const own = row(1, { IsCurrentMember: true, FamilyRole: 3 });
 const begun = { ...own, FamilyId: 0, FamilyRole: 2 };
 const head = { ...own, FamilyRole: 2 };
+const [son, mother] = [row(1, { IsCurrentMember: true }), row(4, { FamilyRole: 2 })];
 const baby = row(0, { FamilyId: 0, Name: 'Baby' });
 
 describe('the family that a form sends', () => {
@@ -15,6 +16,8 @@ describe('the family that a form sends', () => {
     ['a number is corrected, the couple separated', [own, row(2)], [own, row(2)], [], []],
     ['the only relative is taken out, another came', [own, row(2)], [], [own, row(2), row(3)], [own, row(3)]],
     ['the only relative is taken out', [own, row(2)], [], [own, row(2)], []],
+    ['a son moves out, a baby came meanwhile', [son, mother], [], [son, mother, row(3)], []],
+    ['he takes his sister along', [son, mother, row(2)], [son, row(2)], [son, mother, row(2), row(3)], [son, row(2)]],
     ['one relative takes the place of the only other', [own, row(2)], [begun, row(3)], [own, row(2)], [head, row(3)]],
     ['a baby is added, and nobody else knew', [], [begun, baby], [], [begun, baby]],
     ['a baby is added after a wedding', [], [begun, baby], [own, row(2)], [own, baby, row(2)]],
