@@ -166,6 +166,9 @@ test("a priest's notes outlast the choice of the person, and the last ones go wi
   await page.keyboard.press('Delete');
   await page.keyboard.type('a', QUICK);
   await choose('Xenia');
+  // Rewritten notes may be anybody's.
+  await expect(page.getByText(QUESTION)).toBeVisible();
+  await pressInDialog(page, 'OK');
   await expect(notes).toHaveValue('');
 });
 

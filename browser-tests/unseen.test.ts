@@ -69,7 +69,7 @@ test('a relative is saved, and the family gets the home phone only when it was c
   expect(await change('Home Phone', '703 555 0103')).toBe('703 555 0103');
 });
 
-test('the event editor waits for its picture, and moves sessions and the end only with the whole event', async ({
+test('the event editor waits for its picture, and moves the end and the sessions with its first day', async ({
   page,
   service,
 }) => {
@@ -81,7 +81,7 @@ test('the event editor waits for its picture, and moves sessions and the end onl
   await editor.locator('#event-day').fill('07/09/2026');
   await editor.locator('#event-day').blur();
   for (let turn = 0; turn < 2; turn++) await editor.getByRole('switch', { name: 'Multi-day event' }).click();
-  await expect(editor.locator('#event-last-day')).toHaveValue('07/12/2026');
+  await expect(editor.locator('#event-last-day')).toHaveValue('07/11/2026');
 
   let arrive = () => {};
   const arrived = new Promise<void>((resolve) => (arrive = resolve));
@@ -94,9 +94,9 @@ test('the event editor waits for its picture, and moves sessions and the end onl
   await expect(editor).toBeHidden();
   expect(await ask(`Meetings/Event/Edit?eventId=${id}`)).toMatchObject({
     StartDate: expect.stringMatching(/^2026-07-09T18:00/),
-    EndTime: expect.stringMatching(/^2026-07-12T12:00/),
+    EndTime: expect.stringMatching(/^2026-07-11T12:00/),
     EventPhotoAttachment: { Path: expect.stringMatching(/./) },
-    Sessions: [{ StartDateTime: expect.stringMatching(/^2026-07-11T09:00/) }],
+    Sessions: [{ StartDateTime: expect.stringMatching(/^2026-07-10T09:00/) }],
   });
 });
 

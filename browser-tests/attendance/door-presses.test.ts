@@ -134,7 +134,9 @@ test('whom a dropped line left out a reload asks about, and one press checks the
   await page.evaluate(() => location.reload());
   await expect.poll(() => asked).toBe(1);
   await page.unroute(/AddOrRemoveAttendance/);
+  const stored = page.waitForResponse(/AddOrRemoveAttendance/);
   await notice.getByRole('button', { name: 'Try Again' }).click();
+  await stored;
   await expect(attended(page, 3)).toBeVisible();
   await expect(notice).toHaveCount(0);
   await page.reload();

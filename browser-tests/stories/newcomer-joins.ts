@@ -68,7 +68,8 @@ export async function bookAndCome({ office, noa, service, retreatPages }: Story)
   await button(noa, 'Proceed to Payment').click();
   await payByCard(noa);
   await expect(figures(noa)).toHaveText(/Paid\s*\$120.*Remaining\s*\$0/s);
-  expect(await sentMessages(service, { to: ACCOUNT.name, text: RETREAT })).toHaveLength(1);
+  expect(await sentMessages(service, { to: ACCOUNT.name, text: 'You are registered' })).toHaveLength(1);
+  expect(await sentMessages(service, { to: ACCOUNT.name, text: 'We have received $120.00' })).toHaveLength(1);
   const eventPage = /\/event\/\w+/.exec(noa.url())![0];
   await button(noa, 'QR Code').click();
   const code = await scan(dialog(noa).getByRole('img', { name: 'QR Code' }));
