@@ -186,6 +186,8 @@ test('a gift that is not booked is asked about before the page is left', async (
   await pictures(page, 'gift-rows');
   await press(page, 'View Batch');
   await expect(page.getByText('Changes you made may not be saved.')).toBeVisible();
+  // "Cancel" comes to lie where the first press was, and nobody has read the question sooner.
+  await page.waitForTimeout(500);
   await pressInDialog(page, 'Cancel');
   await press(page, 'Remove');
   await press(page.getByRole('alertdialog').or(dialog(page)), /OK|Yes|Delete|Confirm/);

@@ -84,7 +84,7 @@ export function merge(call: Call, fromId: number, toId: number): void {
   // The user will read the other record, too. The office that keeps the profiles says who is who; it need not see gifts.
   const [owner, other] = accounts[0]?.MemberId === from.Id ? [from, to] : [to, from];
   if (accounts[0] && !isAddressOf(accounts[0], other)) {
-    if (accounts[0].Email === owner.NewcomersEmail)
+    if (accounts[0].Email === owner.NewcomersEmail && other.CreatedOn < owner.CreatedOn)
       throw new Refusal(texts.newAccount, { name: fullName(owner.Name, churchService) });
     if (!managesProfiles(call)) throw new Refusal(OPENS_RECORD);
   }
