@@ -169,4 +169,14 @@ describe('an address that a stranger gave opens no account of somebody who was t
     expect(answer.Message).toContain('Please remove the account first');
     service.store.remove(people, to);
   });
+
+  test('but whom the office has invited from its address book is merged with a double entry', async () => {
+    await fromContacts();
+    const [{ Id: from }] = named('Zoe');
+    await admin.post('Account/BulkInviteUsers', { InvitedMembersIds: [from], IsMemberAccessRole: true });
+    expect(account(from)).toBeDefined();
+    const { Id: _, ...known } = withoutAccount();
+    const to = service.store.add(people, { ...known, Email: '' }).Id;
+    expect((await admin.post('Core/Member/FixMergeMemberManually', { from, to })).Type).toBe('success');
+  });
 });

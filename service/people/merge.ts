@@ -1,5 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { FamilyRole, MergeDuplicatesFilter } from '@app/core/enums/enums';
+import { accessLog, UserAccessLogType } from '../account/access-log';
 import { users } from '../account/records';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -84,7 +85,11 @@ export function merge(call: Call, fromId: number, toId: number): void {
   // The user will read the other record, too. The office that keeps the profiles says who is who; it need not see gifts.
   const [owner, other] = accounts[0]?.MemberId === from.Id ? [from, to] : [to, from];
   if (accounts[0] && !isAddressOf(accounts[0], other)) {
-    if (accounts[0].Email === owner.NewcomersEmail && other.CreatedOn < owner.CreatedOn)
+    // Whom the office has invited, it has answered for.
+    const isSelfOpened = store
+      .naming(accessLog, 'MemberId', owner.Id)
+      .some(({ LogType }) => LogType === UserAccessLogType.Register);
+    if (isSelfOpened && accounts[0].Email === owner.NewcomersEmail && other.CreatedOn < owner.CreatedOn)
       throw new Refusal(texts.newAccount, { name: fullName(owner.Name, churchService) });
     if (!managesProfiles(call)) throw new Refusal(OPENS_RECORD);
   }

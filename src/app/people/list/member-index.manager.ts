@@ -203,8 +203,11 @@ export class MemberIndexManager extends BaseViewManager<MemberIndexComponent> {
   private searchHeldList(request: MemberListFilter): void {
     const held = this.view.model.membersDataSource!;
     const Data = (held.Data ?? []).filter(memberMatcher(request.SearchText ?? ''));
-    // A colleague may have added them since.
-    if (!Data.length) return this.readList(request);
+    if (!Data.length) {
+      // A colleague may have added them since, so how many there are is known with the next whole list only.
+      this.view.model.countOfMembers = Infinity;
+      return this.readList(request);
+    }
     this.show({ ...held, Data, Total: Data.length }, request);
   }
 

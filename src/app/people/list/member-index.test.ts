@@ -75,8 +75,13 @@ describe('the people page', () => {
     expect(shown()).toEqual(['Ben Grant', 'Cora Grant']);
     // Nobody here, but a colleague may have added somebody since.
     page.searchFilter('fisher');
-    answerList([{ Id: 4, FullName: 'Dan Fisher', CleanedFullName: 'dan fisher' }]);
-    expect(shown()).toEqual(['Dan Fisher']);
+    const added = ['Dan Fisher', 'Eve Fisher'];
+    answerList(added.map((FullName, at) => ({ Id: at + 4, FullName, CleanedFullName: FullName.toLowerCase() })));
+    expect(shown()).toEqual(added);
+    // As many as were held, but not everybody.
+    page.searchFilter('');
+    answerList();
+    expect(shown()).toEqual(NAMES);
   });
 
   it.each([
