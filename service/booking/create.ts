@@ -80,7 +80,7 @@ function checkedPlaces(here: Visit, entries: SentPlace[]): NewPlace[] {
   const tickets = event.Payment?.Tickets ?? [];
   const form = askedForm(call.store, event.FormId);
   const booked = placesAt(call.store, occurrence);
-  const taken = new Set(booked.map(({ MemberId, Guest }) => MemberId ?? guestKey(Guest)));
+  const taken = new Set(booked.flatMap(({ MemberId, Guest }) => [MemberId, guestKey(Guest)]));
   const chosen = new Set<number | string>();
   const isBookedAsGuest = booked.some(isOwnAsGuest(call));
   const ownGuests = new Set(booked.filter(isOwnGuest(call)).map(({ Guest }) => nameKey(Guest!)));
