@@ -216,6 +216,24 @@ test('a member books for a friend alone, loses the answer, and finds the booking
   expect([mail.To, others]).toEqual(['member@demo.church', []]);
 });
 
+test('a refusal goes with the person whom it was about', async ({ page, service }) => {
+  const { id, ScheduleId, ask } = await demoEvent(service, RETREAT);
+  const GuestDto = { FirstName: 'Ann', LastName: 'Lee', Email: ANN.Email };
+  await ask('Meetings/Schedule/CreateBooking', { ScheduleId, MembersEntries: [{ TicketId: 1, GuestDto }] });
+  await page.goto(`/events/${id}`);
+  await pressLast(page, 'Register');
+  await saveGuest(page, ANN);
+  await choose(page, 'Select', /Adult/);
+  await pressLast(page, 'Add Guest');
+  await saveGuest(page, { ...ANN, 'First Name': 'Bo' });
+  await choose(page, 'Select', /Adult/);
+  await pressLast(page, 'Proceed to Payment');
+  const refusal = page.getByText('Ann Lee is already registered');
+  await expect(refusal).toBeVisible();
+  await page.getByRole('button', { name: /^Remove: Ann/ }).click();
+  await expect(refusal).toBeHidden();
+});
+
 test('a cancelled booking says so where its holder may not see the event itself', async ({ page, service }) => {
   await page.goto(`/events/${(await demoEvent(service, RETREAT)).id}`);
   await pressLast(page, 'Register');

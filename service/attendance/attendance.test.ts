@@ -1,7 +1,9 @@
 import { FamilyRole } from '@app/core/enums/enums';
 import type { AttendanceCard, QuickAttendanceVm } from '@app/events/records/attendance';
+import { churchServices } from '../admin/records';
 import { ensureStored } from '../events/occurrences';
 import { churchEvents } from '../events/records';
+import { addForm } from '../forms/save-form';
 import { families, people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -112,6 +114,19 @@ test('nobody has missed what was held before they came to the church', async () 
   // Whoever came all the same can be ticked, as in a church that enters its people after its first Sunday.
   const { Model } = await door(scheduleOf('Sunday Service', '2026-06-07').Id);
   expect(Model!.map(({ MemberId }) => MemberId)).toContain(newcomer);
+});
+
+test('an event with a check-in form lets people in where forms are switched off, since the door shows none', async () => {
+  const { Id, EventId, ChurchServiceId } = scheduleOf('Sunday School', '2026-07-05');
+  const event = service.store.get(churchEvents, EventId)!;
+  const church = service.store.get(churchServices, ChurchServiceId)!;
+  service.store.save(churchEvents, { ...event, CheckInFormId: addForm(service.store, ChurchServiceId, {}).Id });
+  const [{ MemberId }] = (await door(Id)).Model!;
+  expect((await checkIn(Id, MemberId)).Type).toBe('error');
+  service.store.save(churchServices, { ...church, FeaturesOff: ['forms'] });
+  expect([(await door(Id)).CheckInFormId, (await checkIn(Id, MemberId)).Type]).toEqual([null, 'success']);
+  service.store.save(churchServices, church);
+  service.store.save(churchEvents, event);
 });
 
 test('a member checks in their own family while the event runs, and the door hears of it', async () => {

@@ -1,4 +1,4 @@
-import { forms } from '../forms/records';
+import { askedForm } from '../events/neighbours';
 import { SentEntry } from '../forms/sent-entry';
 import { addSubmission } from '../forms/submit';
 import { Refusal } from '../framework/answer';
@@ -18,7 +18,7 @@ export function checkInWithForm(
   who: Attendee,
   entry: SentEntry | null,
 ): Readonly<Attendance> {
-  const form = call.store.get(forms, sheet.occurrence.event.CheckInFormId);
+  const form = askedForm(call.store, sheet.occurrence.event.CheckInFormId);
   if (form && !sheet.of(who)) {
     if (!entry) throw new Refusal(FORM_IS_MISSING);
     const { person, firstName: FirstName, familyName: LastName, mobile: Mobile, email: Email } = describer(call)(who);

@@ -251,7 +251,7 @@ test('a visitor gets no names of members, not even with the link of their bookin
   expect((await read(row.ScrambledBookingId, admin)).BookingId).toBe(row.BookingId);
 });
 
-test('the door knows a booked guest by the booking, also as a person', async () => {
+test('the door knows a booked guest by the booking, also as a person, who gets no second place', async () => {
   const { BookingId } = (await book([guest('Zed')])).ResultData;
   const atDoor = async () =>
     JSON.stringify((await admin.get(`Meetings/Schedule/ListQuickAttendanceMembers/${ScheduleId}`)).ResultData);
@@ -264,6 +264,7 @@ test('the door knows a booked guest by the booking, also as a person', async () 
   const id = await convert();
   expect(await atDoor()).toContain(`"MemberId":${id}`);
   expect(await convert()).toBeFalsy();
+  expect((await book([guest('Zed')])).Message).toContain('already registered');
 });
 
 const bookMember = async (client: TestClient, MemberId: number) =>

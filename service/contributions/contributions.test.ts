@@ -154,7 +154,7 @@ test('a monthly guest becomes one contact, who also gets the gifts to come', asy
   const MemberId = await data('AddContributionContact', giving);
   expect(await rows()).toMatchObject([1, 2, 3].map(() => ({ MemberId, IsContact: true })));
   expect(service.store.get(recurringGivings, giving.Id)).toMatchObject({ MemberId });
-  expect((await ask('AddContributionMember', giving)).Type).toBe('error');
+  expect(await data('AddContributionMember', giving)).toBe(MemberId);
   expect((await ask('LinkContributionToMember', { ...giving, MemberId: ann.Id })).Type).toBe('error');
 });
 
@@ -167,6 +167,7 @@ test('a guest who gives again and again is one person', async () => {
   const addPerson = (Id: number) => data('AddContributionMember', { Id, IsRecurringGiving: false });
   const id = await addPerson(first);
   expect(others.map((one) => store.get(gifts, one)!.MemberId)).toEqual([id, null, null]);
+  expect(await addPerson(others[0])).toBe(id);
   expect(await addPerson(giveAs('Wren Abbot', 'wren@example.org'))).toBe(id);
   expect(await addPerson(others[1])).not.toBe(id);
 });

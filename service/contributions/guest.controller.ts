@@ -43,7 +43,7 @@ export const guestConversion: Controller = {
 
   LinkContributionToMember: post(seesGiftsAnd(may(Constructs.Members, Permissions.Read)), (call) => {
     const person = call.person(call.read(sentGiving).MemberId);
-    unlinkedGiving(call).linkTo(person.Id);
+    sentGuestGiving(call).linkTo(person.Id);
     const { MemberFullName: name, MemberPhoto } = contributorItem(call)(person);
     return new Success({ Key: person.Id, Value: name, Description: MemberPhoto }, { message: texts.linked, values: { name } });
   }),
@@ -51,7 +51,7 @@ export const guestConversion: Controller = {
 
 /** Somebody whom the church certainly knows is linked and not added again. */
 function addGuest(call: Call, IsContact: boolean): Success {
-  const { guest, linkTo } = unlinkedGiving(call);
+  const { guest, linkTo } = sentGuestGiving(call);
   const name = guest?.Name.trim();
   if (!guest || !name) throw new Refusal(texts.noName);
   const reach = { Email: guest.Email, Mobile: guest.Mobile || null };
@@ -72,7 +72,7 @@ function addGuest(call: Call, IsContact: boolean): Success {
 const guestKey = (guest: Guest | null) => guest?.Email && `${guest.Email.toLowerCase()} ${cleanText(guest.Name)}`;
 
 /** One gift, or a recurring giving with all its payments. Whatever else the same guest gave is linked with it. */
-function unlinkedGiving(call: Call): { guest: Guest | null; linkTo(MemberId: number): void } {
+function sentGuestGiving(call: Call): { guest: Guest | null; linkTo(MemberId: number): void } {
   const { Id, IsRecurringGiving } = call.read(sentGiving);
   const kind = IsRecurringGiving ? recurringGivingKinds.find((one) => call.findRecord(one, Id)) : undefined;
   const standing = kind && call.record(kind, Id);
@@ -82,13 +82,14 @@ function unlinkedGiving(call: Call): { guest: Guest | null; linkTo(MemberId: num
     : [visibleGift(call, Id)];
   const giving = standing ?? payments.find((gift) => !gift.MemberId) ?? payments[0];
   if (!giving || !isVisible(call, giving)) throw new Refusal(texts.notFound);
-  if (giving.MemberId) throw new Refusal(texts.isLinked);
   const key = guestKey(giving.Guest);
   const isTheirs = ({ MemberId, Guest }: Pick<StandingGiving, 'MemberId' | 'Guest'>) =>
     !MemberId && !!key && guestKey(Guest) === key;
   return {
     guest: giving.Guest,
     linkTo(MemberId) {
+      // The list may still show the guest in a row that was linked with another one.
+      if (giving.MemberId && giving.MemberId !== MemberId) throw new Refusal(texts.isLinked);
       for (const one of recurringGivingKinds)
         for (const record of call.records(one))
           if (record === standing || isTheirs(record)) call.store.save(one, { ...record, MemberId });

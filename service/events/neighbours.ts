@@ -6,7 +6,7 @@ import { attendances, guestCounts, undoneCheckIns } from '../attendance/records'
 import { heldPlaces, seatsTaken } from '../booking/places';
 import { bookedPlaces, bookings, participants } from '../booking/records';
 import { fundsOf as storedFunds } from '../contributions/books';
-import { forms } from '../forms/records';
+import { Form, forms } from '../forms/records';
 import { Kind, Store, Stored } from '../framework/store';
 import { paymentAccountOf } from '../giving/payment-account';
 import { eventRoles, mailedRequests, scheduleRoles, volunteers } from '../volunteers/records';
@@ -51,11 +51,14 @@ export function formsOf(store: Store, churchServiceId: number): KeyValue<number,
     .map(({ Id, Name }) => ({ Key: Id, Value: Name }));
 }
 
-/** How a form is named in public addresses; empty for the id 0. Where forms are switched off, an event asks for none. */
-export function scrambledFormId(store: Store, formId: number): string {
+/** The form that an event asks for. Where forms are switched off, it asks for none. */
+export function askedForm(store: Store, formId: number): Readonly<Form> | undefined {
   const form = store.get(forms, formId);
-  return form && isOffered(store, form.ChurchServiceId, Constants.Security.Constructs.Forms) ? form.ScrambledId : '';
+  return form && isOffered(store, form.ChurchServiceId, Constants.Security.Constructs.Forms) ? form : undefined;
 }
+
+/** How it is named in public addresses; empty for none. */
+export const scrambledFormId = (store: Store, formId: number) => askedForm(store, formId)?.ScrambledId ?? '';
 
 export function fundsOf(store: Store, churchServiceId: number): KeyValue<number, string>[] {
   return storedFunds(store, churchServiceId).map(({ Id, Name, IsDefault }) => ({ Key: Id, Value: Name, IsDefault }));

@@ -37,9 +37,9 @@ import { EventPaymentsBulkActionsComponent } from './event-payments-bulk-actions
 import type { BookingPaymentRow, PaymentTicketsVm } from './participant-records';
 import { RegistrationLinkDialogComponent, type RegistrationLinkDialogData } from './registration-link-dialog.component';
 
-/** The bookings of one occurrence with what each has paid. */
 type Criteria = Pick<TicketPaymentsFilter, 'Page' | 'PageSize' | 'SearchText' | 'Status' | 'PaymentMethod'>;
 
+/** The bookings of one occurrence with what each has paid. */
 @Component({
   selector: 'pn-event-payments-report',
   imports: [

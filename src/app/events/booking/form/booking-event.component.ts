@@ -131,6 +131,8 @@ export class BookingEventComponent implements OnInit, OnDestroy {
     const [only, ...others] = this.bookingVm!.Tickets ?? [];
     if (only && !others.length) rows.forEach((row) => (row.SelectedTicket = only));
     this.model.rows = [...rows];
+    // It may have been about somebody who has left.
+    this.refusal = '';
     this.model.refusedIds = this.model.refusedIds.filter((id) => rows.some((row) => row.MemberId === id));
     // The answers of somebody who left go with them: the next guest may get the same id.
     if (this.forms.state.bookingForms.bookingWzFormDto) this.shareWithForms();
