@@ -65,7 +65,7 @@ test('a rule is added, its reverse refused, and a failed run is no last run', as
   async function run(outcome: string): Promise<void> {
     await details.getByRole('button', { name: 'Run Now' }).click();
     await pressInDialog(page, 'Run Now');
-    await expect(page.getByText(outcome)).toBeVisible();
+    await expect(page.getByText(outcome).last()).toBeVisible();
     await expect(details.getByRole('button', { name: 'Run Now' })).toBeEnabled();
   }
   await context.route(/RunTransfer/, (route) => route.fulfill({ json: { Type: 'error', Message: 'Not now' } }), { times: 1 });
