@@ -4,7 +4,7 @@ import { readSpreadsheet } from '../../service/framework/read-spreadsheet';
 import { changeAnswers } from '../harness/answers';
 import { newPerson, serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
-import { dialog, pressInDialog } from '../harness/steps';
+import { dialog, pressInDialog, read } from '../harness/steps';
 import { accounts, expect, expectAccessible, pictures, signIn, signInByForm, test } from '../harness/test';
 import { box, bulkAction, field, roleName, row, rowAction, select } from './dialog';
 
@@ -180,6 +180,7 @@ test('a built-in role is copied, looked at, renamed and deleted; a role in use s
   await pressInDialog(page, 'Edit');
   await expect(box(page, 'Contributions', 'View')).not.toBeChecked();
   await roleName(page).fill('Secretary');
+  await read(page);
   await pressInDialog(page, 'Save');
   await pictures(page, 'roles');
   await rowAction(page, 'Secretary', 'Delete');

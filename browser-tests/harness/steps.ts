@@ -11,6 +11,9 @@ export const pressInDialog = (page: Page, name: Name) => press(dialog(page), nam
 /** Where a dialog or a menu may repeat a button of the page, theirs is the last. */
 export const pressLast = (page: Page, name: Name) => button(page, name).last().click();
 
+/** A press where the last one was counts as its second half, and not for what has opened there, until somebody can have read it. */
+export const read = (page: Page) => page.waitForTimeout(500);
+
 /** These requests are on their way long enough for another press. */
 export const holdUp = (page: Page, requests: RegExp) =>
   page.route(requests, (route) => new Promise((done) => setTimeout(done, 1500)).then(() => route.continue()));

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { newPerson, serviceClient } from '../harness/client';
 import type { RunningService } from '../harness/service';
-import { button, dialog, press, pressInDialog } from '../harness/steps';
+import { button, dialog, press, pressInDialog, read } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 
 /** Types as somebody who knows the program. */
@@ -186,8 +186,7 @@ test('a gift that is not booked is asked about before the page is left', async (
   await pictures(page, 'gift-rows');
   await press(page, 'View Batch');
   await expect(page.getByText('Changes you made may not be saved.')).toBeVisible();
-  // "Cancel" comes to lie where the first press was, and nobody has read the question sooner.
-  await page.waitForTimeout(500);
+  await read(page);
   await pressInDialog(page, 'Cancel');
   await press(page, 'Remove');
   await press(page.getByRole('alertdialog').or(dialog(page)), /OK|Yes|Delete|Confirm/);
