@@ -1,3 +1,4 @@
+import { ScheduleFilter } from '../../src/app/core/enums/enums';
 import { serviceClient } from '../harness/client';
 import { expect, expectAccessible, moveClock, pictures, signIn, test } from '../harness/test';
 import { occurrenceOf } from './occurrence';
@@ -49,6 +50,15 @@ test('the attendees of a year are found and exported', async ({ page }) => {
   await expect(count).toBeVisible();
   await page.getByRole('button', { name: 'Search', exact: true }).last().click();
   await expect(count).toBeHidden();
+
+  // A search that got no answer leaves the year's people on the screen: they are whom a text is for.
+  await page.route(/ReadAttendanceDataReport/, (route) => route.abort());
+  await page.getByRole('tab', { name: 'Search By Day' }).click();
+  await page.getByRole('button', { name: 'Search', exact: true }).last().click();
+  await expect(page.getByText('This could not be loaded.').first()).toBeVisible();
+  const asking = page.waitForRequest(/AttendanceDataReportActions/);
+  await page.getByRole('button', { name: /^Text/ }).first().click();
+  expect((await asking).postDataJSON()).toMatchObject({ ScheduleFilter: ScheduleFilter.Year });
 });
 
 test('the one-time, rate and sessions reports', async ({ page, service }) => {

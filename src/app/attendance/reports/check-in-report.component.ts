@@ -5,6 +5,7 @@ import { MatRadioModule } from '@angular/material/radio';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTabsModule } from '@angular/material/tabs';
 import { TranslatePipe } from '@ngx-translate/core';
+import { tap } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import type { KeyValue } from '@app/core/data/key-value';
@@ -108,17 +109,19 @@ export class CheckInReportComponent extends BaseComponent implements OnInit {
   protected groups: KeyValue<number, string>[] = [];
   protected areas: KeyValue<number, string>[] = [];
   protected membersGridVm?: MembersGridVm;
-  /** What the shown rows were searched by; paging and bulk actions keep to it. */
+  /** What was searched by last; paging keeps to it. */
   protected usedFilter = this.getFilter();
 
   private readonly service = inject(MeetingsReportService);
   private readonly formats = inject(DateFormatService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   protected readonly list = new ListPage(inject(DestroyRef), { Page: 1, PageSize: 20 }, ({ Page, PageSize }) => {
-    this.listedFilter = { ...this.usedFilter, Page, PageSize };
-    return this.service.readAttendanceDataReport({ ...WHOLE_LIST, ...this.listedFilter });
+    const filter = { ...this.usedFilter, Page, PageSize };
+    const request = this.service.readAttendanceDataReport({ ...WHOLE_LIST, ...filter });
+    return request.pipe(tap((answer) => answer && (this.listedFilter = filter)));
   });
-  protected listedFilter?: object;
+  /** What the shown rows were found by. Bulk actions go by it. */
+  protected listedFilter: object = this.usedFilter;
 
   constructor() {
     super();
