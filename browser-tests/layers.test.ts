@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { newPerson, serviceClient } from './harness/client';
-import { button, dialog, holdUp, press, pressInDialog } from './harness/steps';
+import { button, dialog, holdUp, press, pressInDialog, read } from './harness/steps';
 import { accounts, expect, signIn, test } from './harness/test';
 import { openDashboard } from './member-dashboard/steps';
 
@@ -173,6 +173,7 @@ test('Save and then Back before the answer comes end where the form was opened, 
   await press(page, 'Edit');
   const name = page.locator('modal-dialog').last().getByLabel('First Name');
   await name.fill('Zora');
+  await read(page);
   await press(page, 'Save');
   await page.goBack();
   await expect(page.getByText('Do you want to save')).toBeVisible();
