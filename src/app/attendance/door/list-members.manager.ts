@@ -142,7 +142,7 @@ export class ListMembersManager {
     return this.unanswered.has(attendeeKey(row));
   }
 
-  /** False while leaving would lose changes: those without an answer, and when the whole program ends, also those on their way. */
+  /** False while leaving would lose changes: unanswered ones, and when the whole program ends, also those on their way. */
   isStored(endsProgram: boolean): boolean {
     return !this.lost.size && !(endsProgram && this.unanswered.size);
   }
