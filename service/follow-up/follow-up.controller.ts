@@ -11,7 +11,7 @@ import { actionList } from './actions';
 import { tellResponsible } from './notice';
 import { FollowUp, followUpActions, followUps } from './records';
 import { byStart, followUpsFile, listRows, responsibleList, typeList } from './rows';
-import { mayReadSome, visibleFollowUp, visibleFollowUps } from './scope';
+import { mayReadSome, visibilityTest, visibleFollowUp, visibleFollowUps } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
 const mayAdd = may(Constructs.FollowUp, Permissions.Add);
@@ -41,6 +41,10 @@ const texts = {
   unseen: {
     en: 'Saved. Follow-ups that {name} is not allowed to see: {count}.',
     ar: 'تم الحفظ. عدد الافتقادات التي لا يُسمح لـ {name} برؤيتها: {count}.',
+  },
+  unseenByBoth: {
+    en: 'Neither you nor {name} would see this follow-up ({people}). Please make somebody else responsible.',
+    ar: 'لن يظهر هذا الافتقاد ({people}) لك ولا لـ {name}. من فضلك اختر خادمًا مسؤولًا آخر.',
   },
   outOfReach: {
     en: 'Please leave out those whom you do not look after: {names}.',
@@ -108,12 +112,16 @@ export const followUpController: Controller = {
   ExportMemberFollowUps: download(mayReadSome, (call) => followUpsFile(call, ofPerson(call, call.id))),
 };
 
-/** Tells the responsible person, and warns the caller when that one can't see all of them. */
+/** Tells the responsible person, and warns the caller when that one can't see all of them. What neither sees would be lost. */
 function handOver(call: Call, given: Readonly<FollowUp>[]): Success | undefined {
-  const count = tellResponsible(call, given);
-  if (!count) return undefined;
-  const values = { count, name: nameById(call, given[0].FollowerId) };
-  return new Success(true, { message: texts.unseen, values });
+  const unseen = tellResponsible(call, given);
+  const name = nameById(call, given[0].FollowerId);
+  const isSeenByCaller = visibilityTest(call, call.access!);
+  const lost = unseen.filter((one) => !isSeenByCaller(one));
+  const people = lost.map(({ MemberId }) => nameById(call, MemberId)).join(', ');
+  if (lost.length) throw new Refusal(texts.unseenByBoth, { name, people });
+  const count = unseen.filter(({ IsDone }) => !IsDone).length;
+  return count ? new Success(true, { message: texts.unseen, values: { count, name } }) : undefined;
 }
 
 /** A profile shows the whole family, also those whom the caller doesn't look after: the refusal says whom to leave out. */
