@@ -12,7 +12,7 @@ import { sketchedFields } from '../forms/new-fields';
 import { addForm } from '../forms/save-form';
 import { sentMessages } from '../framework/outbox';
 import { accessSettingsOf, saveAccessSettings } from '../member/church-info';
-import { people } from '../people/records';
+import { people, Person } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { bookedPlaces, bookings } from './records';
@@ -97,6 +97,23 @@ test("a friend's booking is found by the member who made it, who also gets the m
   expect(await own(admin)).toEqual(atDesk);
 });
 
+test('a family that is registered at the desk with a child first gets its mails and texts', async () => {
+  const { store } = service;
+  const [child, father, mother] = notBooked();
+  store.save(people, { ...child, Email: '', Mobile: null });
+  store.save(people, { ...father, Email: '', Mobile: '+12015550101' });
+  store.save(people, { ...mother, Email: 'mother@example.org', Mobile: null });
+  const MembersEntries = [child, father, mother].map(({ Id }) => ({ MemberId: Id, TicketId: 1 }));
+  const { BookingId } = (await admin.post('Meetings/Schedule/CreateBooking', { ScheduleId, MembersEntries })).ResultData;
+  const chosen = { ScheduleId, SelectedOrExcludedIds: [BookingId] };
+  const ask = async (method: string) => admin.post(`Meetings/PeopleTicketPaymentBulkOperation/${method}`, chosen);
+  expect((await ask('ResendBookingEmail')).Type).toBe('success');
+  expect(sentMessages(store, { to: 'mother@example.org', text: 'Registration ID' })).toHaveLength(2);
+  expect((await ask('GetEmailRecipients')).ResultData.MembersList).toMatchObject([{ Id: `m-${mother.Id}` }]);
+  expect((await ask('GetSmsRecipients')).ResultData.MemberList).toMatchObject([{ Id: `m-${father.Id}` }]);
+  expect((await payments()).BookingPaymentsList.Data[0]).toMatchObject({ BookingId, MemberId: mother.Id });
+});
+
 test('whoever booked as a guest finds that after signing in with the confirmed address, and gets no second place', async () => {
   const { store } = service;
   const user = store.find(users, ({ UserName }) => UserName === 'member@demo.church')!;
@@ -160,6 +177,14 @@ test("a guest's answers carry their name, and go from every list with the place 
   expect(await names()).toEqual(['Bo Lee']);
   expect(await ask('ListFormStatistics')).toMatchObject({ TotalResponses: 1, FieldEntryTexts: [{ Entries: ['milk'] }] });
 });
+
+/** People of the church who have no place anywhere. */
+function notBooked() {
+  const booked = new Set(service.store.all(bookedPlaces).map(({ MemberId }) => MemberId));
+  const isFree = ({ Id, ChurchServiceIds }: Readonly<Person>) =>
+    !booked.has(Id) && ChurchServiceIds.includes(retreat.ChurchServiceId);
+  return service.store.all(people).filter(isFree);
+}
 
 test('an event asks for no form where forms are switched off', async () => {
   const form = addForm(service.store, retreat.ChurchServiceId, {});

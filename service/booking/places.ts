@@ -12,6 +12,7 @@ import { BookedPlace, bookedPlaces, Booking, bookings } from './records';
 // Nothing here asks who is calling.
 
 export type Places = readonly Readonly<BookedPlace>[];
+export type Address = 'Email' | 'Mobile';
 type Booked = Pick<Occurrence, 'event' | 'schedule'>;
 
 const isHeld = (place: Readonly<BookedPlace>) => !place.CancelDate;
@@ -87,6 +88,12 @@ export function leadOf({ CreatedById }: Readonly<Booking>, places: Places): Read
   return (
     members.find((place) => place.MemberId === CreatedById) ?? members[0] ?? places.find(({ Guest }) => Guest?.Email) ?? places[0]
   );
+}
+
+/** Whom to write to about the booking: whoever stands for it or, as that may be a child, the first who has an address. */
+export function contactOf(store: Store, booking: Readonly<Booking>, places: Places, address: Address = 'Email') {
+  const lead = leadOf(booking, places);
+  return [lead, ...places].find((place) => holderOf(store, place)[address]) ?? lead;
 }
 
 export function guestAt({ Id, Guest: guest }: Readonly<BookedPlace>): Guest {

@@ -14,7 +14,7 @@ import { amountCell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { sendConfirmation } from './confirmation';
 import { Listed, listedFields, listedOccurrence, listHead, matches } from './listed';
-import { balanceOf, holderOf, leadOf, paymentsAt, peopleOf } from './places';
+import { Address, balanceOf, contactOf, holderOf, paymentsAt, peopleOf } from './places';
 import { bookedPlaces, bookings } from './records';
 import { opened, seesPlace } from './scope';
 import { refuse, words } from './words';
@@ -85,26 +85,27 @@ export const ticketPaymentsBulk: Controller = {
 
 function bookers(operation: MessageOperation) {
   return post(mayRead, (call) => {
-    const chosen = chosenRows(call).map((row) => holderOf(call.store, call.record(bookedPlaces, row.SubmissionId)));
+    const address = operation === BulkOperationType.CommunicateBySms ? 'Mobile' : 'Email';
+    const chosen = chosenRows(call, address).map((row) => holderOf(call.store, call.record(bookedPlaces, row.SubmissionId)));
     return recipientsAnswer(call, operation, chosen);
   });
 }
 
 /** With nothing ticked it is all that the filter finds. A ticked booking stays meant when it no longer fits the filter. */
-function chosenRows(call: Call): BookingPaymentRow[] {
+function chosenRows(call: Call, address?: Address): BookingPaymentRow[] {
   const sent = call.read(sentFilter);
   const isTicked = !sent.SelectAll && sent.SelectedOrExcludedIds.length > 0;
-  const rows = isTicked ? paymentRows(call, listedOccurrence(call, sent), '') : filteredRows(call, sent);
+  const rows = isTicked ? paymentRows(call, listedOccurrence(call, sent), '', address) : filteredRows(call, sent, address);
   return selected(
     rows.map((row) => ({ ...row, Id: row.BookingId })),
     { ...sent, SelectAll: !isTicked },
   );
 }
 
-function filteredRows(call: Call, sent: Filter): BookingPaymentRow[] {
+function filteredRows(call: Call, sent: Filter, address?: Address): BookingPaymentRow[] {
   const statusOf = ({ Paid, Remaining }: BookingPaymentRow) =>
     Remaining <= 0 ? PaymentStatusFilter.Paid : Paid ? PaymentStatusFilter.PartialPayment : PaymentStatusFilter.UnPaid;
-  return paymentRows(call, listedOccurrence(call, sent), sent.SearchText)
+  return paymentRows(call, listedOccurrence(call, sent), sent.SearchText, address)
     .filter((row) => sent.Status === PaymentStatusFilter.All || sent.Status === statusOf(row))
     .filter(
       ({ PaymentMethod: method }) => !sent.PaymentMethod || (method !== null && METHODS[method].filter === sent.PaymentMethod),
@@ -112,22 +113,22 @@ function filteredRows(call: Call, sent: Filter): BookingPaymentRow[] {
 }
 
 /** The latest booking first. The search finds a booking by any of its people whom the caller sees. */
-function paymentRows(call: Call, { event, occurrence }: Listed, text: string): BookingPaymentRow[] {
+function paymentRows(call: Call, { event, occurrence }: Listed, text: string, address?: Address): BookingPaymentRow[] {
   const describe = describer(call);
   return paymentsAt(call.store, occurrence ?? { event })
     .flatMap(({ booking, places }) => {
       const seen = (places.length ? places : peopleOf(call.store, booking.Id)).filter((place) => seesPlace(call, place));
       if (!seen.some(({ Id, MemberId }) => matches(text, describe({ MemberId, SubmissionId: Id }), booking.Id))) return [];
-      const lead = leadOf(booking, seen);
+      const contact = contactOf(call.store, booking, seen, address);
       const { ticketsDue, toGiveBack } = balanceOf(booking, places);
-      const { name, photo } = describe({ MemberId: lead.MemberId, SubmissionId: lead.Id });
+      const { name, photo } = describe({ MemberId: contact.MemberId, SubmissionId: contact.Id });
       return {
         BookingId: booking.Id,
         ScrambledBookingId: booking.ScrambledId,
         DisplayName: name,
         PhotoPath: photo,
-        MemberId: lead.MemberId ?? 0,
-        SubmissionId: lead.Id,
+        MemberId: contact.MemberId ?? 0,
+        SubmissionId: contact.Id,
         NumberOfTickets: places.length,
         PaymentMethod: booking.Method,
         CheckNo: booking.CheckNo,
