@@ -135,6 +135,24 @@ test('whoever booked as a guest finds that after signing in with the confirmed a
   expect((await member.post('Member/Event/CreateBooking', request)).Message).toContain('My Bookings');
 });
 
+test.each([
+  ['alone', () => [own()], 'My Bookings'],
+  ['after somebody else', () => [guest(), own()], 'Somebody else'],
+])('whoever was registered as a guest %s reads who has the registration', async (_, entries, told) => {
+  await book(entries());
+  const member = await TestClient.signedIn(service, 'member');
+  const { MemberId } = service.store.find(users, ({ UserName }) => UserName === 'member@demo.church')!;
+  const asMember = { ScheduleId, MembersEntries: [{ MemberId, TicketId: 1 }] };
+  expect((await member.post('Member/Event/CreateBooking', asMember)).Message).toContain(told);
+  expect((await book([own()])).Message).toContain(told);
+});
+
+/** The demo church's member, as a guest. */
+function own() {
+  const { Email, Name } = service.store.find(people, (person) => person.Email === 'member@demo.church')!;
+  return { TicketId: 1, GuestDto: { FirstName: Name.FirstName, LastName: Name.SecondName, Email } };
+}
+
 test('a booking of guests is mailed to the first who has an address, and is found by nobody else after signing in', async () => {
   const member = await TestClient.signedIn(service, 'member');
   const { MemberId } = service.store.find(users, ({ UserName }) => UserName === 'member@demo.church')!;
