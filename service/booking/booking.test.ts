@@ -1,5 +1,6 @@
 import { BulkOperationType, ControlType, PaymentMethodType, PaymentStatusFilter } from '@app/core/enums/enums';
 import type { BookingCardVm } from '@app/events/booking/booking-records';
+import type { AttendanceCard } from '@app/events/records/attendance';
 import { memberRole } from '../account/access';
 import { assignRole } from '../account/new-user';
 import { users } from '../account/records';
@@ -12,6 +13,7 @@ import { sketchedFields } from '../forms/new-fields';
 import { addForm } from '../forms/save-form';
 import { sentMessages } from '../framework/outbox';
 import { accessSettingsOf, saveAccessSettings } from '../member/church-info';
+import { customFields } from '../people/member-fields';
 import { people, Person } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -194,6 +196,34 @@ test("a guest's answers carry their name, and go from every list with the place 
   await cancel({ SubmissionId, ScrambledBookingId, DeleteAllBooking: false });
   expect(await names()).toEqual(['Bo Lee']);
   expect(await ask('ListFormStatistics')).toMatchObject({ TotalResponses: 1, FieldEntryTexts: [{ Entries: ['milk'] }] });
+});
+
+test("a tag shows what the camp's form was told where the profile says nothing, also of a guest", async () => {
+  const { store } = service;
+  const allergies = store.find(customFields, ({ Alias }) => Alias === 'Allergies')!.Id;
+  const asked = sketchedFields([{ label: 'Allergies', control: ControlType.TextField }]);
+  asked.Fields[0].ChurchServiceMemberFieldId = allergies;
+  const FormId = addForm(store, retreat.ChurchServiceId, asked).Id;
+  change({ FormId, NameTagFieldId: allergies });
+  const [silent, known] = notBooked();
+  store.save(people, { ...silent, CustomFieldText: [] });
+  store.save(people, {
+    ...known,
+    CustomFieldText: [{ ChurchServiceMemberFieldId: allergies, FieldKey: allergies, Value: 'milk' }],
+  });
+  const FormUserEntry = { FormId, FormUserFieldText: [{ FormFieldId: 1, Value: 'peanuts' }] };
+  const MembersEntries = [guest(), { MemberId: silent.Id }, { MemberId: known.Id }].map((one) => ({
+    TicketId: 1,
+    ...one,
+    FormUserEntry,
+  }));
+  const { BookingId } = (await admin.post('Meetings/Schedule/CreateBooking', { ScheduleId, MembersEntries })).ResultData;
+  const coming = store
+    .all(bookedPlaces)
+    .filter((place) => place.BookingId === BookingId)
+    .map(({ Id, MemberId }) => ({ ScheduleId, MemberId, SubmissionId: MemberId ? null : Id, IsCheckIn: true }));
+  const cards: AttendanceCard[] = (await admin.post('Meetings/Schedule/AddOrRemoveAttendance', coming)).ResultData;
+  expect(cards.map((card) => card.CustomFieldValue)).toEqual(['peanuts', 'peanuts', 'milk']);
 });
 
 /** People of the church who have no place anywhere. */
