@@ -43,8 +43,8 @@ const texts = {
     ar: 'تم الحفظ. عدد الافتقادات التي لا يُسمح لـ {name} برؤيتها: {count}.',
   },
   unseenByBoth: {
-    en: 'Neither you nor {name} would see this follow-up ({people}). Please make somebody else responsible.',
-    ar: 'لن يظهر هذا الافتقاد ({people}) لك ولا لـ {name}. من فضلك اختر خادمًا مسؤولًا آخر.',
+    en: 'Neither you nor {name} would see this follow-up. Please make somebody else responsible.',
+    ar: 'لن يظهر هذا الافتقاد لك ولا لـ {name}. من فضلك اختر خادمًا مسؤولًا آخر.',
   },
   outOfReach: {
     en: 'Please leave out those whom you do not look after: {names}.',
@@ -85,7 +85,7 @@ export const followUpController: Controller = {
     refuseRelativesOutOfReach(call, [...ids]);
     const added = [...ids].map((id) => call.store.add(followUps, { ...parts, MemberId: call.person(id).Id }));
     const message = ids.size > 1 ? texts.savedMany : texts.saved;
-    return handOver(call, added) ?? new Success(true, { message, values: { count: ids.size } });
+    return warningOf(call, tellResponsible(call, added)) ?? new Success(true, { message, values: { count: ids.size } });
   }),
 
   Update: post(mayEdit, (call) => {
@@ -93,8 +93,11 @@ export const followUpController: Controller = {
     const stored = visibleFollowUp(call, sent.Id);
     const parts = checkedParts(call, sent, stored);
     change(call, stored, parts);
-    const warning = parts.FollowerId === stored.FollowerId ? undefined : handOver(call, [{ ...stored, ...parts }]);
-    return warning ?? new Success(true, { message: texts.saved });
+    const given = { ...stored, ...parts };
+    const unseen = given.FollowerId === stored.FollowerId ? [] : tellResponsible(call, [given]);
+    if (unseen.length && !visibilityTest(call, call.access!)(given))
+      throw new Refusal(texts.unseenByBoth, { name: nameById(call, given.FollowerId) });
+    return warningOf(call, unseen) ?? new Success(true, { message: texts.saved });
   }),
 
   UpdateIsDone: post(mayEdit, (call) => {
@@ -112,16 +115,11 @@ export const followUpController: Controller = {
   ExportMemberFollowUps: download(mayReadSome, (call) => followUpsFile(call, ofPerson(call, call.id))),
 };
 
-/** Tells the responsible person, and warns the caller when that one can't see all of them. What neither sees would be lost. */
-function handOver(call: Call, given: Readonly<FollowUp>[]): Success | undefined {
-  const unseen = tellResponsible(call, given);
-  const name = nameById(call, given[0].FollowerId);
-  const isSeenByCaller = visibilityTest(call, call.access!);
-  const lost = unseen.filter((one) => !isSeenByCaller(one));
-  const people = lost.map(({ MemberId }) => nameById(call, MemberId)).join(', ');
-  if (lost.length) throw new Refusal(texts.unseenByBoth, { name, people });
-  const count = unseen.filter(({ IsDone }) => !IsDone).length;
-  return count ? new Success(true, { message: texts.unseen, values: { count, name } }) : undefined;
+/** Warns the caller of the open follow-ups among those that the responsible person may not see. */
+function warningOf(call: Call, unseen: readonly Readonly<FollowUp>[]): Success | undefined {
+  const [first, ...others] = unseen.filter(({ IsDone }) => !IsDone);
+  const values = first && { count: others.length + 1, name: nameById(call, first.FollowerId) };
+  return values && new Success(true, { message: texts.unseen, values });
 }
 
 /** A profile shows the whole family, also those whom the caller doesn't look after: the refusal says whom to leave out. */

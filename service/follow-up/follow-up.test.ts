@@ -1,6 +1,6 @@
 import { readSheet } from 'read-excel-file/node';
 import { BulkOperationType } from '@app/core/enums/enums';
-import { roleAssignments, users } from '../account/records';
+import { roleAssignments, roles, users } from '../account/records';
 import { groups, people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -97,6 +97,11 @@ describe('with a leader', () => {
       store.find(roleAssignments, ({ UserId }) => store.get(users, UserId)!.MemberId === personOf(name))!,
     );
     store.save(roleAssignments, { ...theirs, RoleId: mine.RoleId, GroupIds: isSeen ? mine.GroupIds : [] });
+    const role = store.get(roles, mine.RoleId)!;
+    store.save(roles, { ...role, Permissions: { ...role.Permissions, followUp: ['readMine', 'add', 'edit'] } });
+    // A new one is in nobody's list yet, so nobody loses it.
+    expect((await add(leader, [led[0]], 'member', { IsDone: true })).Type).toBe('success');
+    store.removeWhere(followUps, () => true);
     await add(admin, [led[0]], 'leader');
     const [given] = store.all(followUps);
     const sent = { ...given, Date: '2026-06-10', FollowerId: personOf('member'), SelectedMemberIds: [led[0]] };
