@@ -12,7 +12,6 @@ import { BookedPlace, bookedPlaces, Booking, bookings } from './records';
 // Nothing here asks who is calling.
 
 export type Places = readonly Readonly<BookedPlace>[];
-export type Address = 'Email' | 'Mobile';
 type Booked = Pick<Occurrence, 'event' | 'schedule'>;
 
 const isHeld = (place: Readonly<BookedPlace>) => !place.CancelDate;
@@ -91,7 +90,7 @@ export function leadOf({ CreatedById }: Readonly<Booking>, places: Places): Read
 }
 
 /** Whom to write to about the booking: whoever stands for it or, as that may be a child, the first who has an address. */
-export function contactOf(store: Store, booking: Readonly<Booking>, places: Places, address: Address = 'Email') {
+export function contactOf(store: Store, booking: Readonly<Booking>, places: Places, address: 'Email' | 'Mobile' = 'Email') {
   const lead = leadOf(booking, places);
   return [lead, ...places].find((place) => holderOf(store, place)[address]) ?? lead;
 }

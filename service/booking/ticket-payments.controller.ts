@@ -14,8 +14,8 @@ import { amountCell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { sendConfirmation } from './confirmation';
 import { Listed, listedFields, listedOccurrence, listHead, matches } from './listed';
-import { Address, balanceOf, contactOf, holderOf, paymentsAt, peopleOf } from './places';
-import { bookedPlaces, bookings } from './records';
+import { balanceOf, contactOf, holderOf, paymentsAt, peopleOf } from './places';
+import { bookings } from './records';
 import { opened, seesPlace } from './scope';
 import { refuse, words } from './words';
 
@@ -86,26 +86,29 @@ export const ticketPaymentsBulk: Controller = {
 function bookers(operation: MessageOperation) {
   return post(mayRead, (call) => {
     const address = operation === BulkOperationType.CommunicateBySms ? 'Mobile' : 'Email';
-    const chosen = chosenRows(call, address).map((row) => holderOf(call.store, call.record(bookedPlaces, row.SubmissionId)));
+    const chosen = chosenRows(call).map(({ BookingId }) => {
+      const seen = peopleOf(call.store, BookingId).filter((place) => seesPlace(call, place));
+      return holderOf(call.store, contactOf(call.store, call.record(bookings, BookingId), seen, address));
+    });
     return recipientsAnswer(call, operation, chosen);
   });
 }
 
 /** With nothing ticked it is all that the filter finds. A ticked booking stays meant when it no longer fits the filter. */
-function chosenRows(call: Call, address?: Address): BookingPaymentRow[] {
+function chosenRows(call: Call): BookingPaymentRow[] {
   const sent = call.read(sentFilter);
   const isTicked = !sent.SelectAll && sent.SelectedOrExcludedIds.length > 0;
-  const rows = isTicked ? paymentRows(call, listedOccurrence(call, sent), '', address) : filteredRows(call, sent, address);
+  const rows = isTicked ? paymentRows(call, listedOccurrence(call, sent), '') : filteredRows(call, sent);
   return selected(
     rows.map((row) => ({ ...row, Id: row.BookingId })),
     { ...sent, SelectAll: !isTicked },
   );
 }
 
-function filteredRows(call: Call, sent: Filter, address?: Address): BookingPaymentRow[] {
+function filteredRows(call: Call, sent: Filter): BookingPaymentRow[] {
   const statusOf = ({ Paid, Remaining }: BookingPaymentRow) =>
     Remaining <= 0 ? PaymentStatusFilter.Paid : Paid ? PaymentStatusFilter.PartialPayment : PaymentStatusFilter.UnPaid;
-  return paymentRows(call, listedOccurrence(call, sent), sent.SearchText, address)
+  return paymentRows(call, listedOccurrence(call, sent), sent.SearchText)
     .filter((row) => sent.Status === PaymentStatusFilter.All || sent.Status === statusOf(row))
     .filter(
       ({ PaymentMethod: method }) => !sent.PaymentMethod || (method !== null && METHODS[method].filter === sent.PaymentMethod),
@@ -113,13 +116,13 @@ function filteredRows(call: Call, sent: Filter, address?: Address): BookingPayme
 }
 
 /** The latest booking first. The search finds a booking by any of its people whom the caller sees. */
-function paymentRows(call: Call, { event, occurrence }: Listed, text: string, address?: Address): BookingPaymentRow[] {
+function paymentRows(call: Call, { event, occurrence }: Listed, text: string): BookingPaymentRow[] {
   const describe = describer(call);
   return paymentsAt(call.store, occurrence ?? { event })
     .flatMap(({ booking, places }) => {
       const seen = (places.length ? places : peopleOf(call.store, booking.Id)).filter((place) => seesPlace(call, place));
       if (!seen.some(({ Id, MemberId }) => matches(text, describe({ MemberId, SubmissionId: Id }), booking.Id))) return [];
-      const contact = contactOf(call.store, booking, seen, address);
+      const contact = contactOf(call.store, booking, seen);
       const { ticketsDue, toGiveBack } = balanceOf(booking, places);
       const { name, photo } = describe({ MemberId: contact.MemberId, SubmissionId: contact.Id });
       return {
