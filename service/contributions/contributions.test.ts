@@ -105,6 +105,26 @@ test('two givers of one name are told apart', async () => {
   expect((await shown())[0]).toMatch(/^Eva Bennett · ./);
 });
 
+test('whoever still asks to join is offered as such', async () => {
+  const known = service.store.find(people, ({ Name }) => Name.FirstName === 'Eva' && Name.SecondName === 'Bennett')!;
+  const { Id } = service.store.add(people, { ...known, IsPendingApproval: true });
+  const offered: ContributorItem[] = await ask('ListMembersForContributions?text=Eva%20Bennett');
+  const asking = offered.filter(({ MemberDisplayName }) => MemberDisplayName.endsWith('still asks to join'));
+  expect(asking.map(({ MemberId }) => MemberId)).toEqual([Id]);
+  service.store.remove(people, Id);
+});
+
+test('whoever enters gifts into a batch that a colleague has closed is told so, and not for a later correction', async () => {
+  const { Id: BatchId } = await data('SaveBatch', { Name: 'Sunday', Date: '2026-06-07' });
+  const giveToday = (more: object = {}) => give('2026-06-10', { [general]: 5 }, { BatchId, ...more });
+  expect((await giveToday()).Message).toBe('The contribution was saved.');
+  await ask(`SaveBatch?batchNeedToCloseId=${BatchId}`, { Name: '', Date: '2026-06-10' });
+  expect(await giveToday()).toMatchObject({ Type: 'success', Message: expect.stringContaining('its batch is closed') });
+  const { Id } = service.store.find(gifts, (gift) => gift.BatchId === BatchId)!;
+  expect((await giveToday({ Id, Note: 'Thanked' })).Message).toBe('The contribution was saved.');
+  expect((await data(`GetBatchContributionsSummary?batchId=${BatchId}`)).TotalEntries).toBe(2);
+});
+
 test('a gift by envelope belongs to its owner, and loses the number with another giver', async () => {
   await ask('SaveEnvelope', { MemberId: ann.Id, EnvelopeNumber: 777 });
   await give('2030-01-01', { [general]: 5 }, { MemberId: null, EnvelopeNumber: 777 });

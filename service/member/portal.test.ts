@@ -120,6 +120,13 @@ test('the directory leaves out hidden people, hidden fields and the year of birt
   expect(await seen()).toContain(`"Id":${me.Id},`);
   expect(await seen()).not.toContain(me.Email);
 
+  const { AddressLine } = me.Address;
+  expect(await seen()).toContain(AddressLine);
+  for (const field of settings.MemberDirectoryFieldSettings) field.IsShown = field.Name !== 'Address';
+  await member.post(`${DIRECTORY}/DirectorySettings/Update`, settings);
+  expect(await seen()).toContain(me.Email);
+  expect(await seen()).not.toContain(AddressLine);
+
   await member.post(`${DIRECTORY}/DirectorySettings/Update`, { ...settings, HideMeFromMemberDirectory: true });
   expect(await seen()).not.toContain(`"Id":${me.Id},`);
   const relative = service.store.find(people, (one) => one.FamilyId === me.FamilyId && one.Id !== me.Id)!;
