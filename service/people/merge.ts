@@ -96,6 +96,8 @@ export function merge(call: Call, fromId: number, toId: number): void {
   const before = withRelatives(call, [to, from]);
   const after: Person = {
     ...mergedPerson(call, to, from),
+    // With an account stays what is known about its address.
+    NewcomersEmail: owner.NewcomersEmail ?? (to.Email ? to : from).NewcomersEmail,
     LastModifiedOn: call.now.toISOString(),
     LastModifiedById: call.user.MemberId,
   };
