@@ -408,6 +408,25 @@ describe.each([true, false])(
       expect(await drawn()).toMatchObject({ families: 'Otto+Olga Finn Ida' });
     });
 
+    test('stays with the husband who has registered her, also when another member types her', async () => {
+      await household('Max', 'Mia');
+      const [otto, olga] = await register(['Otto', Primary], ['Olga', Spouse]);
+      entered.set('Otto', otto).set('Olga', olga);
+      await merge(await types('Max', 'Olga', Spouse), 'Olga');
+      expect([await readBy('Max'), (await drawn()).families]).toEqual(['Max Mia', 'Max+Mia, Otto+Olga']);
+    });
+
+    test.each([
+      ['a son who has married', 'Finn', 'Finn+Nina Ida, Otto+Olga'],
+      ['a husband who has left his wife', 'Otto', 'Otto+Olga Finn Ida'],
+    ])('brings %s, and registers with his new wife, into no household of three parents', async (_, name, families) => {
+      await household('Otto', 'Olga', 'Finn');
+      const [himself, nina, ida] = await register([name, Primary], ['Nina', Spouse], ['Ida', Child]);
+      entered.set('Nina', nina).set('Ida', ida);
+      await merge(himself, name);
+      expect((await drawn()).families).toBe(families);
+    });
+
     test('follows the mother who has typed them to the husband whom the office knows', async () => {
       await household('Otto', 'Olga');
       await enter('Olly');

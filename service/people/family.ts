@@ -212,7 +212,7 @@ function moveOut(call: Call, leftId: number, leaving: readonly Readonly<Person>[
   for (const id of [leftId, FamilyId]) endIfAlone(call, id);
 }
 
-/** What somebody is to those whom the office has put into the household. A merged person keeps the highest place. */
+/** What somebody is in a household. A merged person keeps the highest place. */
 enum Place {
   named,
   none,
@@ -234,13 +234,16 @@ export function mergeFamilies(call: Call, kept: Readonly<Person>, gone: Readonly
     if (one.IsNamedByRelative) return Place.named;
     if (!one.FamilyId) return Place.none;
     const known = others(one).filter(({ IsNamedByRelative }) => !IsNamedByRelative);
-    if (known.length === 0) return Place.alone;
-    if (!isParent(one)) return Place.relative;
-    return known.some(isParent) ? Place.parentOfTwo : Place.onlyParent;
+    if (isParent(one) && others(one).length > 0) return known.some(isParent) ? Place.parentOfTwo : Place.onlyParent;
+    return known.length > 0 ? Place.relative : Place.alone;
   };
   const isHead = gone.FamilyId === kept.FamilyId && gone.FamilyRole === FamilyRole.Primary;
-  const [home, left] = isHead || placeOf(gone) > placeOf(kept) ? [gone, kept] : [kept, gone];
-  const moving = [Place.alone, Place.onlyParent].includes(placeOf(left)) ? others(left) : [];
+  // Whoever types a name later may mean somebody whom another family has typed.
+  const isNamedFirst = gone.IsNamedByRelative && kept.IsNamedByRelative && gone.CreatedOn < kept.CreatedOn;
+  const [home, left] = isHead || isNamedFirst || placeOf(gone) > placeOf(kept) ? [gone, kept] : [kept, gone];
+  // A couple gets no second wife or husband.
+  const follows = (one: Readonly<Person>) => placeOf(home) !== Place.parentOfTwo || !isParent(one);
+  const moving = placeOf(left) === Place.onlyParent ? others(left).filter(follows) : [];
 
   for (const one of moving) store.save(people, { ...one, FamilyId: home.FamilyId });
   store.save(people, {
