@@ -90,7 +90,10 @@ function onePerFamily(group: Chosen): Chosen {
   return group.filter(({ FamilyId }) => !FamilyId || (!seen.has(FamilyId) && seen.add(FamilyId)));
 }
 
-/** Proposes to keep the one with an account, else the one changed last: its address stays, so rather not what a relative has typed. */
+/**
+ * Proposes to keep the one with an account, else the one changed last. An entry that a relative has typed is kept only if there
+ * is no other, as the kept one's address stays.
+ */
 function shownGroup(call: Call, everybody: Chosen): (group: Chosen) => DuplicateMemberVm[] {
   const { store, churchService } = call;
   const isReadable = readableFields(call);

@@ -119,7 +119,7 @@ export function fixedItems(call: Call, rows: FamilyItem[]): FamilyItem[] {
   return rows.map((row) => (isFixed(row) ? { ...row, MemberId: FIXED } : row));
 }
 
-/** The people of the other families that the person is related to. Members read only the names, and not of who left the directory. */
+/** The people of the other families that the person is related to. Members read only names, and none of who left the directory. */
 export function relatedItems(
   call: Call,
   person: Pick<Person, 'FamilyId' | 'RelatedFamilyIds' | 'UnrelatedIds'>,
@@ -238,7 +238,7 @@ export function mergeFamilies(call: Call, kept: Readonly<Person>, gone: Readonly
     return known.length > 0 ? Place.relative : Place.alone;
   };
   const isHead = gone.FamilyId === kept.FamilyId && gone.FamilyRole === FamilyRole.Primary;
-  // Whoever types a name later may mean somebody whom another family has typed.
+  // A name that is typed later may be that of another family's wife or child.
   const isNamedFirst = gone.IsNamedByRelative && kept.IsNamedByRelative && gone.CreatedOn < kept.CreatedOn;
   const [home, left] = isHead || isNamedFirst || placeOf(gone) > placeOf(kept) ? [gone, kept] : [kept, gone];
   // A couple gets no second wife or husband.
