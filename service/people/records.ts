@@ -51,6 +51,8 @@ export interface Person extends Stored, CustomFieldValues {
   FamilyRole: FamilyRole;
   /** Families that the person came from and is still related to. */
   RelatedFamilyIds: number[];
+  /** A relative has written this person into the own profile or registration, and the office has never put them into a family. */
+  IsNamedByRelative?: boolean;
   /** People of those families who were taken off this person's list. */
   UnrelatedIds?: number[];
 
