@@ -33,7 +33,7 @@ import { isPaidOnline, METHOD_KEYS } from './method-keys';
 
 export interface PaidAmount {
   Amount: number;
-  PaymentMethod: PaymentMethodType;
+  PaymentMethod: PaymentMethodType | null;
   CheckNo: string;
 }
 
@@ -104,7 +104,7 @@ export class EditBookingPaymentComponent {
   private readonly dialogs = inject(DialogService);
   private readonly service = inject(ScheduleService);
   private shown?: BookingDetailsVm;
-  /** What has become of the payment since the dialog opened, also when somebody else has changed it. */
+  /** The payment as the dialog has read or saved it last: whoever opened the dialog may show an older one. */
   private stored?: PaidAmount;
   protected dialog?: MatDialogRef<unknown>;
 
@@ -116,7 +116,6 @@ export class EditBookingPaymentComponent {
     this.requests.ask(this.bookings.getBookingDetails(this.scrambledBookingId), (booking) => {
       if (!booking) return;
       this.show(booking);
-      this.stored = undefined;
       this.dialog = this.dialogs.openTemplate(this.editor, 'sm', true);
       this.requests.listen(this.dialog.afterClosed(), () => this.stored && this.saved.emit(this.stored));
     });
@@ -145,6 +144,7 @@ export class EditBookingPaymentComponent {
     this.total = ticketsTotal(page);
     this.paymentMethod = method;
     this.model = { amount: page.TotalPaid, method: method ?? Cash, checkNo: CheckNo };
+    this.stored = { Amount: page.TotalPaid, PaymentMethod: method, CheckNo };
   }
 
   /** Says whether the payment is another one than the dialog has shown so far. */
@@ -157,7 +157,6 @@ export class EditBookingPaymentComponent {
     if (isSame(paymentOf(booking), paymentOf(this.shown!))) return false;
     this.show(booking);
     const { TotalPaid, CurrencySymbol } = booking.BookingPageInit;
-    this.stored = { Amount: TotalPaid, PaymentMethod: this.model.method, CheckNo: booking.CheckNo };
     const amount = this.currency.transform(TotalPaid, CurrencySymbol, true);
     this.dialogs.openAlertDialog({ msg: this.translate.instantHtml('eventParticipants.paymentChanged', { amount }) });
     return true;
