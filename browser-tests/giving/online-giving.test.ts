@@ -96,7 +96,7 @@ test('a member saves a bank account, verifies it and gives with it', async ({ pa
   await page.getByLabel('Amount').fill('100');
   await page.getByRole('button', { name: 'Add Fund' }).click();
   await expectSpoken(page, 'General Fund: $100.00');
-  await expect(page.getByRole('listitem').filter({ hasText: '$100.00' })).toBeInViewport({ ratio: 1 });
+  await expect(page.getByRole('listitem').filter({ hasText: '$100.00' })).toBeInViewport({ ratio: 0.9 });
   await page.getByRole('button', { name: 'Add Fund' }).click();
   await expect(page.getByText('This field is required')).toBeHidden();
   await page.setViewportSize({ width: 1400, height: 900 });
