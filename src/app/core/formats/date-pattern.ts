@@ -30,7 +30,7 @@ const NOON = 12;
 /** Two digits of a year mean the hundred years up to this many from now. */
 const YEARS_AHEAD = 20;
 
-/** A planned day without a year is next year's when this year's lies more months back. */
+/** A planned day without a year is next year's when this year's lies more than so many months back. */
 const FAR_BACK = 9;
 
 /**
@@ -64,8 +64,7 @@ export function readDateText(text: string, pattern: string, culture = 'en', mean
 }
 
 function yearsUntil(month: number, day: number, now: Date, meant: YearMeant): number {
-  const inAMonth = dayjs(now).add(1, 'month').toDate();
-  if (meant === 'given') return new Date(now.getFullYear(), month - 1, day) > inAMonth ? -1 : 0;
+  if (meant === 'given') return new Date(now.getFullYear(), month - 1, day) > dayjs(now).add(1, 'month').toDate() ? -1 : 0;
   return Number(meant === 'planned' && now.getMonth() - (month - 1) > FAR_BACK);
 }
 

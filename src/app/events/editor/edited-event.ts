@@ -84,7 +84,7 @@ export function asSent(record: EventEditVm): EventEditVm {
 export function movedAlong(record: EventEditVm, from: string, to: string, isOneDate: boolean): EventEditVm {
   const days = dayjs(to).startOf('day').diff(dayjs(from).startOf('day'), 'day');
   const moved = (moment: string) => toText(dayjs(moment).add(days, 'day').toDate());
-  const rule = <Span extends RepeatSpan>(span?: Span | null) => (isOneDate ? span : span && { ...span, StartDateTime: to });
+  const rule = <Span extends RepeatSpan>(span?: Span | null) => (span && !isOneDate ? { ...span, StartDateTime: to } : span);
   return {
     ...record,
     StartTime: moved(record.StartTime),

@@ -41,7 +41,7 @@ export class EventTimes {
     const { start, end } = this;
     const days = dayjs(day).startOf('day').diff(dayjs(this.startDay).startOf('day'), 'day');
     start.date = this.startDay = day;
-    this.isEndPicked &&= this.isMultiDayEvent && end.dateTime! > start.dateTime!;
+    this.isEndPicked &&= end.dateTime! > start.dateTime!;
     if (!this.isEndPicked) end.date = end.date && dayjs(end.date).add(days, 'day').toDate();
     this.manageDatesTimes();
     return days;
