@@ -7,7 +7,7 @@ import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
 import { ticketsTotal } from '../booking-money';
 import type { ShownBooking } from '../occurrence-page-model';
-import { EditBookingPaymentComponent, paidFor, type PaidAmount } from './edit-booking-payment.component';
+import { EditBookingPaymentComponent, type PaidAmount, paidFor } from './edit-booking-payment.component';
 import { METHOD_KEYS } from './method-keys';
 
 /** What a booking costs, what is paid and how. Its holder goes on to pay; staff say what was paid. */
