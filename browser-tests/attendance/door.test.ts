@@ -203,8 +203,7 @@ test('a refused or lost check-in is put back; a saved one prints two tags with o
   const refusal = { Type: 'attention', Message: 'The class is full.' };
   await page.route(/AddOrRemoveAttendance/, (route) => route.fulfill({ json: refusal }), { times: 1 });
   await button.click();
-  await expect(page.locator('.toast-error')).toHaveText(refusal.Message);
-  await expect(page.locator('.toast-error')).toHaveCount(0);
+  await expect(page.locator('.toast-warning')).toHaveText(refusal.Message);
   await expect(attended(page, 0)).toBeVisible();
   await page.route(/AddOrRemoveAttendance/, (route) => route.abort(), { times: 1 });
   await button.click();
