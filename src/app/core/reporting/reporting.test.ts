@@ -100,6 +100,17 @@ describe('AppErrorHandler', () => {
     expect(sent.map(({ message }) => message)).toEqual(messages);
   });
 
+  it('reports the same error once a minute, however often the page is drawn', () => {
+    const errors = [new TypeError('no name'), new TypeError('no name')];
+    for (let second = 0; second < 90; second++) {
+      errors.forEach((error) => handler.handleError(error));
+      vi.advanceTimersByTime(1000);
+    }
+    vi.advanceTimersByTime(3000);
+    // Two places in the program, each at the start and a minute later.
+    expect(sent).toHaveLength(4);
+  });
+
   it('stays silent on a local page', () => {
     page.configApp = { isProduction: true, isLocal: true, environment: 'Local' };
     handler.handleError(new Error('here'));
