@@ -1,6 +1,6 @@
 // Builds the client: the generated assets first, then the program. Nothing is built twice without a change.
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { appendFileSync, existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
@@ -33,6 +33,9 @@ export const buildFolders = { production: 'dist', development: 'dist-dev', phone
 /** The maps of a build lie beside its folder, since whoever can read them can read the program. */
 export const mapsOf = (folder) => `${folder}-maps`;
 
+/** Packages of which a build ships icons, styles or fonts: the framework lists the licences of scripts only. */
+const WITHOUT_SCRIPTS = ['@phosphor-icons/core', 'bootstrap', '@fontsource-variable/inter', '@fontsource-variable/vazirmatn'];
+
 export async function generate() {
   for (const tool of GENERATORS) {
     const { code, output } = await run('node', [tool]);
@@ -60,6 +63,15 @@ function setMapsAside(folder) {
   mkdirSync(maps);
   for (const file of filesUnder([folder]).filter((name) => name.endsWith('.map')))
     renameSync(join(root, file), join(maps, basename(file)));
+}
+
+function addLicences(folder) {
+  for (const name of WITHOUT_SCRIPTS) {
+    const read = (file) => readFileSync(join(root, 'node_modules', name, file), 'utf8');
+    const { license } = JSON.parse(read('package.json'));
+    const notice = `Package: ${name}\nLicense: "${license}"\n\n${read('LICENSE').trim()}\n\n${'-'.repeat(80)}\n`;
+    appendFileSync(join(root, folder, '3rdpartylicenses.txt'), notice);
+  }
 }
 
 /** What the phone shell's live update checks the files of a build against. */
@@ -117,7 +129,10 @@ export async function build(configuration, { commit = '', isPlain = false } = {}
   const options = [...definitions(commit), ...(withFirstPages ? ['--stats-json'] : [])];
   const { code, output } = await run('ng', ['build', '--configuration', configuration, ...options]);
   if (code !== 0) throw new Error(errorsOf(output));
-  if (configuration === 'production' || configuration === 'phone') setMapsAside(folder);
+  if (configuration === 'production' || configuration === 'phone') {
+    setMapsAside(folder);
+    addLicences(folder);
+  }
   if (withFirstPages) await (await import('./first-pages.mjs')).prepareFirstPages(folder, mapsOf(folder));
   if (configuration === 'phone') writeFileManifest(folder);
   else await compressFiles(folder, configuration !== 'development');
