@@ -66,9 +66,9 @@ export class ErrorReporter {
     this.waiting.set(send, this.window.setTimeout(send, WAIT_FOR_RECORDING));
   }
 
-  /** The same error has the same message and was thrown at the same place, whatever led there. */
+  /** Further out than ten lines, a stack only says what the page was redrawn for. */
   private isReported(message: string, stack = ''): boolean {
-    const error = `${message} ${/\S+:\d+:\d+/.exec(stack)}`;
+    const error = [message, ...stack.split('\n', 10)].join('\n');
     const now = performance.now();
     if (now - (this.reported.get(error) ?? -Infinity) < PAUSE_BETWEEN_EQUALS) return true;
     this.reported.set(error, now);

@@ -101,13 +101,14 @@ describe('AppErrorHandler', () => {
   });
 
   it('reports the same error once a minute, however often the page is drawn', () => {
-    const errors = [new TypeError('no name'), new TypeError('no name')];
+    const nameOfNobody = () => new TypeError('no name');
+    const errors = [nameOfNobody(), nameOfNobody()];
     for (let second = 0; second < 90; second++) {
       errors.forEach((error) => handler.handleError(error));
       vi.advanceTimersByTime(1000);
     }
     vi.advanceTimersByTime(3000);
-    // Two places in the program, each at the start and a minute later.
+    // Two parts of the program use the same function: each is reported at the start and a minute later.
     expect(sent).toHaveLength(4);
   });
 
