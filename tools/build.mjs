@@ -1,4 +1,5 @@
 // Builds the client: the generated assets first, then the program. Nothing is built twice without a change.
+import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { appendFileSync, existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
@@ -44,9 +45,9 @@ export async function generate() {
 }
 
 /** The commit that is built, for error reports. Without git, as in a source archive, it is empty. */
-export async function commitOfSources() {
-  const { code, output } = await run('git', ['describe', '--always', '--dirty', '--exclude=*']);
-  return code === 0 ? output.trim() : '';
+export function commitOfSources() {
+  const { stdout } = spawnSync('git', ['describe', '--always', '--dirty', '--exclude=*'], { cwd: root, encoding: 'utf8' });
+  return stdout?.trim() ?? '';
 }
 
 /** What the program says of itself: its release, and a text that changes with the style sheets that it loads by name. */
@@ -122,8 +123,9 @@ export async function untilBuilt(configuration) {
 export async function build(configuration, { commit = '', isPlain = false } = {}) {
   const folder = buildFolders[configuration];
   const mark = markOf(configuration);
-  const built = `${fingerprintOfSources()} ${commit}`.trim();
-  if (!isPlain && readIfThere(mark)?.startsWith(built)) return folder;
+  const built = `${fingerprintOfSources()} ${commit}`;
+  const last = readIfThere(mark);
+  if (!isPlain && (commit ? last === built : last?.startsWith(built))) return folder;
   await generate();
   const withFirstPages = configuration === 'production' && !isPlain;
   const options = [...definitions(commit), ...(withFirstPages ? ['--stats-json'] : [])];
@@ -152,7 +154,7 @@ if (process.argv[1] === fileURLToPath(import.meta.url)) {
   const configuration = isPlain ? 'production' : asked;
   try {
     if (!(configuration in buildFolders)) throw new Error('npm run build [-- phone | plain]');
-    console.log(`The files are in ${await build(configuration, { commit: await commitOfSources(), isPlain })}/.`);
+    console.log(`The files are in ${await build(configuration, { commit: commitOfSources(), isPlain })}/.`);
   } catch (error) {
     console.error(error.message);
     process.exitCode = 1;

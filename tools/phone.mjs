@@ -170,7 +170,7 @@ try {
     const place = join(root, 'phone-project');
     const isThere = existsSync(join(place, 'capacitor.config.json'));
     if (!isThere && !(id && name)) throw new Error('npm run phone -- --id org.example.church --name "Example Church"');
-    const pages = join(root, await build('phone', { commit: await commitOfSources() }));
+    const pages = join(root, await build('phone', { commit: commitOfSources() }));
     if (isThere) {
       writePackages(place);
       await capacitor(place, 'sync');
