@@ -66,7 +66,7 @@ export class ErrorReporter {
     this.waiting.set(send, this.window.setTimeout(send, WAIT_FOR_RECORDING));
   }
 
-  /** Further out than ten lines, a stack only says what the page was redrawn for. */
+  /** The first lines of a stack tell errors apart; the later ones only say why the page was redrawn. */
   private isReported(message: string, stack = ''): boolean {
     const error = [message, ...stack.split('\n', 10)].join('\n');
     const now = performance.now();
