@@ -1,4 +1,5 @@
 import { hearFirst } from '@app/core/layers/first-heard';
+import { noteDropped } from '@app/core/layers/note-dropped';
 import { usedNow } from '@app/core/utilities/used-now';
 
 /** Stands on a field while what was typed into it can't be taken over; whatever would use it waits, and leads there. */
@@ -38,6 +39,7 @@ function leadsToOneOf(fields: HTMLElement[]): boolean {
   input?.focus({ preventScroll: true });
   // As after Tab: what is typed now replaces it.
   input?.select();
+  if (input) noteDropped('press', 'a field holds text that cannot be used');
   return !!input;
 }
 
