@@ -1,6 +1,7 @@
 import { FamilyRole } from '@app/core/enums/enums';
 import type { ContributorItem } from '@app/giving/contributions/records/contribution';
 import { ContributionsEmailFilter } from '@app/giving/contributions/records/enums';
+import { users } from '../account/records';
 import { sentMessages } from '../framework/outbox';
 import { erasePersonRecords } from '../framework/person-fields';
 import { readSpreadsheet } from '../framework/read-spreadsheet';
@@ -170,6 +171,41 @@ test('a guest who gives again and again is one person', async () => {
   expect(await addPerson(others[0])).toBe(id);
   expect(await addPerson(giveAs('Wren Abbot', 'wren@example.org'))).toBe(id);
   expect(await addPerson(others[1])).not.toBe(id);
+});
+
+describe('a guest is the member with the same name', () => {
+  const guest = { Name: 'Sol Marin', Email: 'sol@example.org', Mobile: '703 555 0188' };
+  const ownerAfter = async (by: 'admin' | 'member', written: Partial<Person>, isConfirmed = false) => {
+    const { store } = service;
+    const user = store.find(users, ({ Email }) => Email === 'member@demo.church')!;
+    const before = store.get(people, user.MemberId)!;
+    const Name = { ...before.Name, FirstName: 'Sol', SecondName: 'Marin' };
+    const client = await TestClient.signedIn(service, by);
+    const area = by === 'admin' ? 'Core/Member' : 'Member/Profile';
+    const { Model } = (await client.get(`${area}/Edit?id=${before.Id}`)).ResultData;
+    expect((await client.post(`${area}/Update`, { ...Model, Name, ...written })).Type).toBe('success');
+    if (isConfirmed) store.save(users, { ...user, Email: guest.Email });
+    const guestGift = store.find(gifts, (one) => !!one.Guest && !one.MemberId && !one.RecurringId)!;
+    const { Id } = store.add(gifts, { ...guestGift, Guest: guest });
+    const MemberId = await data('AddContributionMember', { Id, IsRecurringGiving: false });
+    store.save(people, before);
+    store.save(users, user);
+    if (MemberId !== before.Id) store.remove(people, MemberId);
+    return MemberId === before.Id;
+  };
+
+  test.each([
+    ['the office has entered the address', 'admin', { Email: guest.Email }, true],
+    ['the office has entered the number', 'admin', { Mobile: guest.Mobile }, true],
+    ['the member has typed the address', 'member', { Email: guest.Email }, false],
+    ['the member has typed the number', 'member', { Mobile: guest.Mobile }, false],
+  ] as const)('if %s', async (_, by, written, isSame) => {
+    expect(await ownerAfter(by, written)).toBe(isSame);
+  });
+
+  test('if the member has confirmed the address', async () => {
+    expect(await ownerAfter('member', { Email: guest.Email }, true)).toBe(true);
+  });
 });
 
 test('what a provider charged cannot be edited, but its note can', async () => {

@@ -6,6 +6,7 @@ import { Call } from '../framework/call';
 import { Controller, either, may, post, Right } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
+import { guestsReach } from '../people/entered-email';
 import { addNamedPerson } from '../people/named-person';
 import { recordChanges } from '../people/revisions';
 import { cleanText } from '../people/search';
@@ -62,7 +63,7 @@ function addGuest(call: Call, IsContact: boolean): Success {
     IsGuest: true,
     SubmissionId: null,
   });
-  const person = known ?? addNamedPerson(call, name, { ...reach, IsContact });
+  const person = known ?? addNamedPerson(call, name, { ...guestsReach(call, reach), IsContact });
   if (!known) recordChanges(call, 'create', undefined, person);
   linkTo(person.Id);
   return new Success(person.Id, { message: known ? texts.linked : texts.added, values: { name } });

@@ -1,5 +1,6 @@
 import type { Guest } from '../communication/addressees';
 import { Call } from '../framework/call';
+import { isKnownEmail } from '../people/entered-email';
 import { readableFields } from '../people/member-fields';
 import { people, Person } from '../people/records';
 import { isInScope } from '../people/scope';
@@ -13,8 +14,9 @@ export class SamePersonFinder {
   private readonly everybody: Readonly<Person>[];
   private readonly byName: Map<string, Readonly<Person>[]>;
   private readonly isReadable: ReturnType<typeof readableFields>;
+  private readonly added = new Set<number>();
 
-  constructor(call: Call) {
+  constructor(private readonly call: Call) {
     this.isReadable = readableFields(call);
     // Anybody can register under any name, and would be handed the answers and bookings of another.
     this.everybody = call.store
@@ -23,12 +25,14 @@ export class SamePersonFinder {
     this.byName = Map.groupBy(this.everybody, ({ Name }) => nameKey(Name.FirstName, Name.SecondName));
   }
 
+  /** Who was added from one list of answers may stand in it twice. */
   add(person: Readonly<Person>): void {
+    this.added.add(person.Id);
     const key = nameKey(person.Name.FirstName, person.Name.SecondName);
     this.byName.set(key, [...(this.byName.get(key) ?? []), person]);
   }
 
-  /** The same name, and the same e-mail address or mobile. */
+  /** The same name, and the same e-mail address or mobile, unless only a member has written it into a profile. */
   certain(guest: Guest): Readonly<Person> | undefined {
     return this.namesakes(guest).find((person) => this.isReachedAlike(person, guest));
   }
@@ -45,7 +49,9 @@ export class SamePersonFinder {
   }
 
   private isReachedAlike(person: Readonly<Person>, { Email, Mobile }: Guest): boolean {
-    if (Email && this.isReadable('Email') && Email.toLowerCase() === person.Email.toLowerCase()) return true;
-    return !!phoneKey(Mobile) && this.isReadable('Mobile') && phoneKey(Mobile) === phoneKey(person.Mobile);
+    const hasEmail = Email && this.isReadable('Email') && Email.toLowerCase() === person.Email.toLowerCase();
+    if (hasEmail && (this.added.has(person.Id) || isKnownEmail(this.call.store, person))) return true;
+    const isKnownMobile = !!phoneKey(Mobile) && this.isReadable('Mobile') && person.Mobile !== person.UnconfirmedMobile;
+    return isKnownMobile && phoneKey(Mobile) === phoneKey(person.Mobile);
   }
 }

@@ -71,6 +71,8 @@ export interface Person extends Stored, CustomFieldValues {
   UnconfirmedEmail?: string;
   /** The same as `Email` when it came with a newcomer from outside: it opens an account for them, and for nobody else. */
   NewcomersEmail?: string;
+  /** The same as `Mobile` when nobody who may open accounts has entered it. */
+  UnconfirmedMobile?: string | null;
   Facebook: string;
   UnsubscribeSms: boolean;
   UnsubscribeEmails: boolean;
