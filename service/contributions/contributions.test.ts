@@ -159,7 +159,7 @@ test('a monthly guest becomes one contact, who also gets the gifts to come', asy
   expect((await ask('LinkContributionToMember', { ...giving, MemberId: ann.Id })).Type).toBe('error');
 });
 
-test('a guest who gives again and again is one person', async () => {
+test('a guest who gives again and again is one person, but linking one gift links no other', async () => {
   const { store } = service;
   const guestGift = store.find(gifts, ({ Guest, MemberId, RecurringId }) => !!Guest && !MemberId && !RecurringId)!;
   const giveAs = (Name: string, Email: string) => store.add(gifts, { ...guestGift, Guest: { Name, Email } }).Id;
@@ -171,6 +171,10 @@ test('a guest who gives again and again is one person', async () => {
   expect(await addPerson(others[0])).toBe(id);
   expect(await addPerson(giveAs('Wren Abbot', 'wren@example.org'))).toBe(id);
   expect(await addPerson(others[1])).not.toBe(id);
+
+  const [linked, other] = [giveAs('Bo Abbot', 'bo@example.org'), giveAs('Bo Abbot', 'bo@example.org')];
+  await ask('LinkContributionToMember', { Id: linked, IsRecurringGiving: false, MemberId: ann.Id });
+  expect([linked, other].map((one) => store.get(gifts, one)!.MemberId)).toEqual([ann.Id, null]);
 });
 
 describe('a guest is the member with the same name', () => {
