@@ -169,6 +169,8 @@ test('a guest who gives again and again is one person, but linking one gift link
   const id = await addPerson(first);
   expect(others.map((one) => store.get(gifts, one)!.MemberId)).toEqual([id, null, null]);
   expect(await addPerson(others[0])).toBe(id);
+  // Also where a group leader has added them.
+  store.save(people, { ...store.get(people, id)!, UnconfirmedEmail: 'wren@example.org' });
   expect(await addPerson(giveAs('Wren Abbot', 'wren@example.org'))).toBe(id);
   expect(await addPerson(others[1])).not.toBe(id);
 

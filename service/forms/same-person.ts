@@ -14,7 +14,6 @@ export class SamePersonFinder {
   private readonly everybody: Readonly<Person>[];
   private readonly byName: Map<string, Readonly<Person>[]>;
   private readonly isReadable: ReturnType<typeof readableFields>;
-  private readonly added = new Set<number>();
 
   constructor(private readonly call: Call) {
     this.isReadable = readableFields(call);
@@ -25,9 +24,7 @@ export class SamePersonFinder {
     this.byName = Map.groupBy(this.everybody, ({ Name }) => nameKey(Name.FirstName, Name.SecondName));
   }
 
-  /** Who was added from one list of answers may stand in it twice. */
   add(person: Readonly<Person>): void {
-    this.added.add(person.Id);
     const key = nameKey(person.Name.FirstName, person.Name.SecondName);
     this.byName.set(key, [...(this.byName.get(key) ?? []), person]);
   }
@@ -50,7 +47,9 @@ export class SamePersonFinder {
 
   private isReachedAlike(person: Readonly<Person>, { Email, Mobile }: Guest): boolean {
     const hasEmail = Email && this.isReadable('Email') && Email.toLowerCase() === person.Email.toLowerCase();
-    if (hasEmail && (this.added.has(person.Id) || isKnownEmail(this.call.store, person))) return true;
+    // Who was added as a guest is still there with the guest's address.
+    const isKnown = person.Email === person.NewcomersEmail || isKnownEmail(this.call.store, person);
+    if (hasEmail && isKnown) return true;
     const isKnownMobile = !!phoneKey(Mobile) && this.isReadable('Mobile') && person.Mobile !== person.UnconfirmedMobile;
     return isKnownMobile && phoneKey(Mobile) === phoneKey(person.Mobile);
   }
