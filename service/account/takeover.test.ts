@@ -7,6 +7,7 @@ import { people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { assignRole } from './new-user';
+import { NO_PASSWORD } from './passwords';
 import { Role, roleAssignments, roles, sessions, users } from './records';
 
 const [ADMIN, LEADER, MEMBER] = ['admin', 'leader', 'member'].map((name) => `${name}@demo.church`);
@@ -138,7 +139,8 @@ describe('an invitation', () => {
     await choosePassword('misspelt@example.org', 'Stranger-2026');
     await choosePassword(PRIEST, 'Priest-2026');
     await signIn(PRIEST, 'Priest-2026');
-    // Whoever has come keeps the address that they sign in with.
+    // Whoever has come keeps the address that they sign in with, also while a new password waits to be chosen.
+    service.store.save(users, { ...userOf(PRIEST), PasswordHash: NO_PASSWORD });
     await correct(STRANGER);
     expect(sentMessages(service.store, { to: STRANGER })).toEqual([]);
     expect(userOf(PRIEST)).toMatchObject({ MemberId, Email: PRIEST, IsEmailConfirmed: true });

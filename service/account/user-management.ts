@@ -23,7 +23,7 @@ import { personChoice } from '../people/person-choice';
 import { people, Person } from '../people/records';
 import { currentPeople } from '../people/scope';
 import { searchTest } from '../people/search';
-import { Access, accessTo, isStaff, memberRole } from './access';
+import { Access, accessTo, homeOf, isStaff, memberRole } from './access';
 import { accessWithRight, grant, mayChangeSignIn, placeOfMember, withdrawOffers } from './granting';
 import { addUser } from './new-user';
 import { passwordPath } from './password-reset';
@@ -234,13 +234,11 @@ export function invite(
 export function inviteAgain(call: Call, person: Readonly<Person>): void {
   const { store } = call;
   const [user] = store.naming(users, 'MemberId', person.Id);
-  const isWaiting = user?.PasswordHash === NO_PASSWORD && user.Invitation?.Type === InvitationType.Email;
-  if (!isWaiting || !call.may(Constructs.Account, Permissions.Add) || !mayChangeSignIn(call, user)) return;
+  const isInvited = user?.PasswordHash === NO_PASSWORD && user.Invitation?.Type === InvitationType.Email;
+  if (!isInvited || user.LastAccessDate || !call.may(Constructs.Account, Permissions.Add) || !mayChangeSignIn(call, user)) return;
   withdrawOffers(call, user.Id);
   const UserName = user.UserName === user.Email ? freeUserName(store, person) : user.UserName;
-  const corrected = { ...user, UserName, Email: person.Email };
-  store.save(users, corrected);
-  sendSignInLink(call, corrected, store.get(churchServices, user.ChurchServiceId)!);
+  sendSignInLink(call, { ...user, UserName, Email: person.Email }, homeOf(store, user) ?? call.churchService);
 }
 
 /** Tells the user their name and lets them choose a password: by a text to `mobile`, or else by mail. */
