@@ -1,7 +1,7 @@
-import { FamilyRole } from '@app/core/enums/enums';
+import { FamilyRole, RoleType } from '@app/core/enums/enums';
 import type { ContributorItem } from '@app/giving/contributions/records/contribution';
 import { ContributionsEmailFilter } from '@app/giving/contributions/records/enums';
-import { users } from '../account/records';
+import { roleAssignments, roles, users } from '../account/records';
 import { sentMessages } from '../framework/outbox';
 import { erasePersonRecords } from '../framework/person-fields';
 import { readSpreadsheet } from '../framework/read-spreadsheet';
@@ -169,8 +169,6 @@ test('a guest who gives again and again is one person, but linking one gift link
   const id = await addPerson(first);
   expect(others.map((one) => store.get(gifts, one)!.MemberId)).toEqual([id, null, null]);
   expect(await addPerson(others[0])).toBe(id);
-  // Also where a group leader has added them.
-  store.save(people, { ...store.get(people, id)!, UnconfirmedEmail: 'wren@example.org' });
   expect(await addPerson(giveAs('Wren Abbot', 'wren@example.org'))).toBe(id);
   expect(await addPerson(others[1])).not.toBe(id);
 
@@ -181,13 +179,19 @@ test('a guest who gives again and again is one person, but linking one gift link
 
 describe('a guest is the member with the same name', () => {
   const guest = { Name: 'Sol Marin', Email: 'sol@example.org', Mobile: '703 555 0188' };
-  const ownerAfter = async (by: 'admin' | 'member', written: Partial<Person>, isConfirmed = false) => {
+  const ownerAfter = async (by: 'admin' | 'leader' | 'secretary' | 'member', written: Partial<Person>, isConfirmed = false) => {
     const { store } = service;
     const user = store.find(users, ({ Email }) => Email === 'member@demo.church')!;
     const before = store.get(people, user.MemberId)!;
     const Name = { ...before.Name, FirstName: 'Sol', SecondName: 'Marin' };
-    const client = await TestClient.signedIn(service, by);
-    const area = by === 'admin' ? 'Core/Member' : 'Member/Profile';
+    // Neither may open accounts.
+    const leader = store.find(users, ({ Email }) => Email === 'leader@demo.church')!;
+    const held = store.find(roleAssignments, ({ UserId }) => UserId === leader.Id)!;
+    const role = store.get(roles, held.RoleId)!;
+    store.save(roles, { ...role, RoleType: by === 'secretary' ? RoleType.CustomRole : RoleType.GroupLeader });
+    store.save(roleAssignments, { ...held, GroupIds: before.GroupIds });
+    const client = await TestClient.signedIn(service, by === 'secretary' ? 'leader' : by);
+    const area = by === 'member' ? 'Member/Profile' : 'Core/Member';
     const { Model } = (await client.get(`${area}/Edit?id=${before.Id}`)).ResultData;
     expect((await client.post(`${area}/Update`, { ...Model, Name, ...written })).Type).toBe('success');
     if (isConfirmed) store.save(users, { ...user, Email: guest.Email });
@@ -203,6 +207,9 @@ describe('a guest is the member with the same name', () => {
   test.each([
     ['the office has entered the address', 'admin', { Email: guest.Email }, true],
     ['the office has entered the number', 'admin', { Mobile: guest.Mobile }, true],
+    ['a secretary has entered the address', 'secretary', { Email: guest.Email }, true],
+    ['a secretary has entered the number', 'secretary', { Mobile: guest.Mobile }, true],
+    ['a group leader has entered the address', 'leader', { Email: guest.Email }, false],
     ['the member has typed the address', 'member', { Email: guest.Email }, false],
     ['the member has typed the number', 'member', { Mobile: guest.Mobile }, false],
   ] as const)('if %s', async (_, by, written, isSame) => {

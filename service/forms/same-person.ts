@@ -29,7 +29,7 @@ export class SamePersonFinder {
     this.byName.set(key, [...(this.byName.get(key) ?? []), person]);
   }
 
-  /** The same name, and the same e-mail address or mobile, unless only a member has written it into a profile. */
+  /** The same name, and the same e-mail address or mobile, as the office has entered or the member confirmed it. */
   certain(guest: Guest): Readonly<Person> | undefined {
     return this.namesakes(guest).find((person) => this.isReachedAlike(person, guest));
   }
@@ -47,10 +47,8 @@ export class SamePersonFinder {
 
   private isReachedAlike(person: Readonly<Person>, { Email, Mobile }: Guest): boolean {
     const hasEmail = Email && this.isReadable('Email') && Email.toLowerCase() === person.Email.toLowerCase();
-    // Who was added as a guest is still there with the guest's address.
-    const isKnown = person.Email === person.NewcomersEmail || isKnownEmail(this.call.store, person);
-    if (hasEmail && isKnown) return true;
-    const isKnownMobile = !!phoneKey(Mobile) && this.isReadable('Mobile') && person.Mobile !== person.UnconfirmedMobile;
-    return isKnownMobile && phoneKey(Mobile) === phoneKey(person.Mobile);
+    if (hasEmail && isKnownEmail(this.call.store, person)) return true;
+    const hasMobile = !!phoneKey(Mobile) && this.isReadable('Mobile') && phoneKey(Mobile) === phoneKey(person.Mobile);
+    return hasMobile && person.Mobile !== person.ClaimedMobile;
   }
 }

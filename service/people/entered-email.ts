@@ -24,11 +24,6 @@ export function enteredEmail(call: Call, Email: string): Pick<Person, 'Email' | 
   return { Email, UnconfirmedEmail: call.may(Constructs.Account, Permissions.Add) ? '' : Email };
 }
 
-/** The same for a mobile number, which tells whose a guest's gift or booking is. */
-export function enteredMobile(call: Call, Mobile: string | null): Pick<Person, 'UnconfirmedMobile'> {
-  return { UnconfirmedMobile: call.may(Constructs.Account, Permissions.Add) ? null : Mobile };
-}
-
 /** The address of somebody who is added as a form, a booking, a gift or a list names them. */
 export function newcomersEmail(call: Call, Email: string) {
   return { ...enteredEmail(call, Email), NewcomersEmail: Email };
@@ -36,7 +31,7 @@ export function newcomersEmail(call: Call, Email: string) {
 
 /** Whoever signs up with the address that a guest gave may have given somebody else's number beside it. */
 export function guestsReach(call: Call, { Email, Mobile }: Pick<Person, 'Email' | 'Mobile'>) {
-  return { ...newcomersEmail(call, Email), Mobile, UnconfirmedMobile: Email ? Mobile : null };
+  return { ...newcomersEmail(call, Email), Mobile, ClaimedMobile: Email ? Mobile : null };
 }
 
 /** An address that a stranger gave opens nothing of somebody who was there before, until the church invites them. */
@@ -44,7 +39,8 @@ export function givenReach(call: Call, before: Readonly<Person>, { Email, Mobile
   tellOldEmail(call, before.Email, Email);
   return {
     UnconfirmedEmail: isSame(before.Email, Email) ? before.UnconfirmedEmail : Email,
-    UnconfirmedMobile: before.Mobile === Mobile ? before.UnconfirmedMobile : Mobile,
+    ClaimedEmail: before.Email === Email ? before.ClaimedEmail : Email,
+    ClaimedMobile: before.Mobile === Mobile ? before.ClaimedMobile : Mobile,
   };
 }
 
@@ -64,7 +60,7 @@ export function mayOpenAccount({ Email, UnconfirmedEmail = '' }: Readonly<Person
 /** Whether the office has entered the person's address, or their user has confirmed it. */
 export function isKnownEmail(store: Store, person: Readonly<Person>): boolean {
   const confirms = ({ Email, IsEmailConfirmed }: Readonly<User>) => IsEmailConfirmed && isSame(Email, person.Email);
-  return mayOpenAccount(person) || store.naming(users, 'MemberId', person.Id).some(confirms);
+  return person.Email !== person.ClaimedEmail || store.naming(users, 'MemberId', person.Id).some(confirms);
 }
 
 const isSame = (a: string, b: string): boolean => a.toLowerCase() === b.toLowerCase();

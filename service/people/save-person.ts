@@ -6,7 +6,7 @@ import { Call } from '../framework/call';
 import { Text } from '../framework/text';
 import { photoPath } from '../shared/photo';
 import { groupList } from './choice-lists';
-import { enteredEmail, enteredMobile, tellOldEmail } from './entered-email';
+import { enteredEmail, tellOldEmail } from './entered-email';
 import { relativesOf, saveFamily, saveRelated, shareWithFamily, withRelatives } from './family';
 import { addressFields, copyField, SystemField } from './field-parts';
 import { chosen } from './lookups';
@@ -161,10 +161,11 @@ function valuesToStore(call: Call, sent: SentPerson, stored: Person | undefined,
       fieldIds(fields, () => true),
     ),
   );
+  const isOffice = view !== 'profile' && call.access?.role.RoleType !== RoleType.GroupLeader;
   return {
     ...target,
-    ...(target.Email !== stored?.Email && enteredEmail(call, target.Email)),
-    ...(target.Mobile !== stored?.Mobile && enteredMobile(call, target.Mobile)),
+    ...(target.Email !== stored?.Email && { ...enteredEmail(call, target.Email), ClaimedEmail: isOffice ? '' : target.Email }),
+    ...(target.Mobile !== stored?.Mobile && { ClaimedMobile: isOffice ? null : target.Mobile }),
     IsContact: stored?.IsContact ?? Boolean(sent.IsContact),
     MarriageDate: [SocialStatus.Married, SocialStatus.Widowed].includes(target.SocialStatus) ? target.MarriageDate : null,
     EngagementDate: target.SocialStatus === SocialStatus.Engaged ? target.EngagementDate : null,
