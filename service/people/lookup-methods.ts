@@ -191,11 +191,12 @@ function similar(key: string, field: SystemField, testFor: (call: Call, text: st
       isReadable(person, shown) && !(isLeader && !isInScope(person, access!));
     const takesFromAbove = mayAddPeople(call) && mayBringIn(access!);
     const searched = takesFromAbove ? withParents(store, churchService) : placesOf(store, churchService);
-    const places = new Set(searched.map((place) => place.Id));
+    const distanceOf = (person: Readonly<Person>) => searched.findIndex(({ Id }) => person.ChurchServiceIds.includes(Id));
     const found = store
       .all(people)
-      .filter((person) => person.ChurchServiceIds.some((id) => places.has(id)) && !person.IsDeleted)
+      .filter((person) => distanceOf(person) >= 0 && !person.IsDeleted)
       .filter((person) => person.Id !== call.number('excludedMemberId') && isReadable(person, field) && isSimilar(person))
+      .sort((a, b) => distanceOf(a) - distanceOf(b))
       .slice(0, MOST_CHOICES);
     return new Bare(
       found.map((person) => ({
