@@ -411,7 +411,8 @@ test.each([
 test("a request with somebody's number names its owner only to those who read numbers", async () => {
   const { Id: _, ...known } = giver();
   const Name = { FirstName: 'Two', SecondName: 'Namesakes', ThirdName: '', FourthName: '' };
-  const add = (parts: Partial<Person>) => service.store.add(people, { ...known, Name, FamilyId: null, Email: '', ...parts }).Id;
+  const unknown = { FamilyId: null, Email: '', Birthdate: null };
+  const add = (parts: Partial<Person>) => service.store.add(people, { ...known, ...unknown, Name, ...parts }).Id;
   const [first, second] = [add({ Mobile: '1' }), add({})];
   const asking = add({ IsPendingApproval: true });
   const suggested = async (client: TestClient) => {

@@ -132,6 +132,7 @@ function withSuggestion(call: Call, row: PendingApprovalRequestVm, known: Readon
   const [email, mobile] = [isReadable('Email') && person.Email.toLowerCase(), isReadable('Mobile') && person.Mobile];
   const same =
     linked ??
+    namesakes.find(({ Birthdate }) => Birthdate && Birthdate === person.Birthdate) ??
     namesakes.find(({ Email, Mobile }) => (email && Email.toLowerCase() === email) || (mobile && Mobile === mobile)) ??
     namesakes[0];
   return {
