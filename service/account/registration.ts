@@ -80,7 +80,7 @@ export const registrationMethods: Controller = {
   }),
 };
 
-/** The one that the browser's first language names: "de-AT" does, and "de" is spoken in several. */
+/** The country that the browser's first language names: "de-AT" names one, "de" names none. */
 function likelyCountry(call: Call): number {
   const [, country = ''] = /^[a-z]+(?:-[a-z]{4})?-([a-z]{2})\b/i.exec(call.header('accept-language')) ?? [];
   return countryId(country.toUpperCase()) || DEFAULT_COUNTRY;
