@@ -167,6 +167,22 @@ describe('in a diocese', () => {
     },
   );
 
+  test('whoever adds a person finds them in the other churches, too, and takes them from there', async () => {
+    const person = stored(parishioner());
+    const url = `${named('St. Mary').Id}/Core/Member/ListMembersByName`;
+    const found = async () => {
+      const query = new URLSearchParams({ searchName: `${person.Name.FirstName} ${person.Name.SecondName}` });
+      const rows = await (await admin.fetch(`${url}?${query}`)).json();
+      return (rows as { Id: number; ShowPullFromParentServiceButton: boolean }[]).find(({ Id }) => Id === person.Id);
+    };
+    expect(await found()).toMatchObject({ ShowPullFromParentServiceButton: true, CanAccessMemberDashboard: false });
+    const copied = await admin.post(`${named('St. Mary').Id}/Core/Member/CopyMembersToCurrentChurchService`, {
+      MemberIds: [person.Id],
+    });
+    expect([copied.Type, stored(person.Id).ChurchServiceIds.includes(named('St. Mary').Id)]).toEqual(['success', true]);
+    expect(await found()).toMatchObject({ ShowPullFromParentServiceButton: false });
+  });
+
   test('a church deletes its own people, and takes out those who belong to another one, too', async () => {
     const [id, other] = [parishioner(), parishioner()];
     const mary = named('St. Mary').Id;

@@ -73,6 +73,9 @@ export interface Person extends Stored, CustomFieldValues {
   UnconfirmedEmail?: string;
   /** The same as `Email` when it came with a newcomer from outside: it opens an account for them, and for nobody else. */
   NewcomersEmail?: string;
+  /** The same as `Email` and `Mobile` when the office hasn't entered them: they don't tell whose a guest's gift or booking is. */
+  ClaimedEmail?: string;
+  ClaimedMobile?: string | null;
   Facebook: string;
   UnsubscribeSms: boolean;
   UnsubscribeEmails: boolean;

@@ -166,9 +166,11 @@ function valuesToStore(call: Call, sent: SentPerson, stored: Person | undefined,
       fieldIds(fields, () => true),
     ),
   );
+  const isOffice = view !== 'profile' && call.access?.role.RoleType !== RoleType.GroupLeader;
   return {
     ...target,
-    ...(target.Email !== stored?.Email && enteredEmail(call, target.Email)),
+    ...(target.Email !== stored?.Email && { ...enteredEmail(call, target.Email), ClaimedEmail: isOffice ? '' : target.Email }),
+    ...(target.Mobile !== stored?.Mobile && { ClaimedMobile: isOffice ? null : target.Mobile }),
     IsContact: stored?.IsContact ?? Boolean(sent.IsContact),
     MarriageDate: [SocialStatus.Married, SocialStatus.Widowed].includes(target.SocialStatus) ? target.MarriageDate : null,
     EngagementDate: target.SocialStatus === SocialStatus.Engaged ? target.EngagementDate : null,
