@@ -1,4 +1,8 @@
+import { readFileSync } from 'node:fs';
+import { SourceMap } from 'node:module';
+import { join } from 'node:path';
 import { firstScreen } from '../tools/bench/measure.mjs';
+import { buildFolders, mapsOf } from '../tools/build.mjs';
 import { accounts, expect, siteOf, test, TEST_DAY } from './harness/test';
 
 const FIRST_SCREEN_BYTES = 300_000;
@@ -7,6 +11,24 @@ test('the scripts and styles of the first screen weigh at most 300 kB, compresse
   const { codeBytes } = await firstScreen(browser, `${service.url}/Account/Login`, 'input[type=password]');
   expect(codeBytes).toBeGreaterThan(0);
   expect(codeBytes).toBeLessThanOrEqual(FIRST_SCREEN_BYTES);
+});
+
+test('a place in the stack of an error leads back to the line of the source', async ({ page }) => {
+  await page.addInitScript(() => {
+    const { getItem } = Storage.prototype;
+    Storage.prototype.getItem = function notedGetItem(name) {
+      Object.assign(window, { stacks: `${(window as { stacks?: string }).stacks ?? ''}${new Error().stack}\n` });
+      return getItem.call(this, name);
+    };
+  });
+  await page.goto('/Account/Login');
+  await expect(page.getByLabel('Username')).toBeVisible();
+  const stacks = await page.evaluate(() => (window as { stacks?: string }).stacks);
+  const [, file, line, column] = /notedGetItem.*\n.*\/(main-.+\.js):(\d+):(\d+)/.exec(stacks!)!;
+  const maps = mapsOf(buildFolders.production);
+  const map = new SourceMap(JSON.parse(readFileSync(join(maps, `${file}.map`), 'utf8')));
+  const { fileName, lineNumber } = map.findOrigin(Number(line), Number(column)) as { fileName: string; lineNumber: number };
+  expect(readFileSync(join(maps, fileName), 'utf8').split('\n')[lineNumber - 1]).toContain('getItem(');
 });
 
 test('what the start page asks for before the program runs is asked for once, in the language of the church', async ({

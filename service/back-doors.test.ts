@@ -410,16 +410,18 @@ test.each([
 
 test("a request with somebody's number names its owner only to those who read numbers", async () => {
   const { Id: _, ...known } = giver();
-  const names = { FirstName: 'Nobody', SecondName: 'Known', ThirdName: '', FourthName: '' };
-  const asking = { ...known, Name: names, Email: 'x@example.org', FamilyId: null, IsPendingApproval: true };
-  const { Id } = service.store.add(people, asking);
+  const Name = { FirstName: 'Two', SecondName: 'Namesakes', ThirdName: '', FourthName: '' };
+  const unknown = { FamilyId: null, Email: '', Birthdate: null };
+  const add = (parts: Partial<Person>) => service.store.add(people, { ...known, ...unknown, Name, ...parts }).Id;
+  const [first, second] = [add({ Mobile: '1' }), add({})];
+  const asking = add({ IsPendingApproval: true });
   const suggested = async (client: TestClient) => {
     const { ResultData } = await client.post('Core/MemberAccessSettings/ListMemberAccessPendingApprovals', {});
-    const rows: { Id: number; SuggestedMemberName: string }[] = ResultData.PendingApprovalRequests.Data;
-    return rows.find((row) => row.Id === Id)!.SuggestedMemberName;
+    const rows: { Id: number; SuggestedMemberId: number }[] = ResultData.PendingApprovalRequests.Data;
+    return rows.find((row) => row.Id === asking)!.SuggestedMemberId;
   };
-  expect(await suggested(await TestClient.signedIn(service, 'admin'))).not.toBe('');
-  expect(await suggested(await staffWith({ memberAccess: ['read', 'link'] }))).toBe('');
+  expect(await suggested(await TestClient.signedIn(service, 'admin'))).toBe(second);
+  expect(await suggested(await staffWith({ memberAccess: ['read', 'link'] }))).toBe(first);
 });
 
 test('nobody copies people to a ministry to read more of them there', async () => {

@@ -2,10 +2,10 @@
 // row of them is a wait: here they are put together so that such a page needs a few, and hardly any code besides its own.
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { firstPages } from '../src/app/core/start/first-pages.ts';
-import { root, run } from './shell.mjs';
+import { readIfThere, root, run } from './shell.mjs';
 
 /** The bundler that the framework's own build uses comes with it. */
 const ofFramework = createRequire(createRequire(import.meta.url).resolve('@angular/build'));
@@ -139,16 +139,24 @@ export function groupFiles(pages, files, forEverybody) {
   }
 }
 
+function withMap(file, maps) {
+  const map = readIfThere(join(maps, `${basename(file)}.map`));
+  return map ? { code: readFileSync(file, 'utf8'), map } : null;
+}
+
 /** Builds the files anew from those that are there; the program itself stays one file. */
-async function bundle(folder, main, groups) {
+async function bundle(folder, maps, main, groups) {
   const { rolldown } = await import(pathToFileURL(ofFramework.resolve('rolldown')));
   const groupOf = new Map(groups.flatMap((group, index) => [...group.files].map((file) => [join(folder, file), `${index}`])));
   const build = await rolldown({
     input: { main: join(folder, main) },
     preserveEntrySignatures: 'allow-extension',
+    // With the maps of the first step, those of this one lead to the sources.
+    plugins: [{ name: 'maps', load: (file) => withMap(file, maps) }],
   });
   const { output } = await build.generate({
     minify: { mangle: true, compress: false },
+    sourcemap: 'hidden',
     entryFileNames: '[name]-[hash].js',
     chunkFileNames: 'chunk-[hash].js',
     intro: ({ name }) => (name === 'main' ? `import './${HERALD.name}';` : ''),
@@ -161,7 +169,7 @@ async function bundle(folder, main, groups) {
     },
   });
   await build.close();
-  return output;
+  return output.filter(({ type }) => type === 'chunk');
 }
 
 /** The script that asks for files, texts and data while the program is on its way. */
@@ -181,9 +189,9 @@ async function firstRequests(program, filesOfPages) {
   return outputFiles[0].text.trim().replaceAll('</', '<\\/');
 }
 
-/** Changes a production build in place. */
-export async function prepareFirstPages(name) {
-  const folder = join(root, name);
+/** Changes a production build, and the folder of its maps, in place. */
+export async function prepareFirstPages(name, nameOfMaps) {
+  const [folder, maps] = [join(root, name), join(root, nameOfMaps)];
   const statsFile = join(folder, 'browser-stats.json');
   const stats = JSON.parse(readFileSync(statsFile, 'utf8'));
   rmSync(statsFile);
@@ -199,10 +207,16 @@ export async function prepareFirstPages(name) {
     return { name: String(path), forStaff, files: new Set([...needed].filter((file) => !program.has(file))) };
   });
 
-  const output = await bundle(folder, main, groupFiles(pages, files, filesForEverybody({ beginningWith, files })));
-  for (const file of Object.keys(files))
-    if (output.some(({ moduleIds }) => moduleIds.includes(join(folder, file)))) rmSync(join(folder, file));
-  for (const { fileName, code } of output) writeFileSync(join(folder, fileName), code);
+  const output = await bundle(folder, maps, main, groupFiles(pages, files, filesForEverybody({ beginningWith, files })));
+  for (const file of Object.keys(files)) {
+    if (!output.some(({ moduleIds }) => moduleIds.includes(join(folder, file)))) continue;
+    rmSync(join(folder, file));
+    rmSync(join(maps, `${file}.map`), { force: true });
+  }
+  for (const { fileName, code, map } of output) {
+    writeFileSync(join(folder, fileName), code);
+    writeFileSync(join(maps, `${fileName}.map`), JSON.stringify(map));
+  }
   writeFileSync(join(folder, HERALD.name), HERALD.code);
 
   const newName = new Map(output.flatMap(({ fileName, moduleIds }) => moduleIds.map((file) => [file, fileName])));

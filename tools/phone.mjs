@@ -4,7 +4,7 @@
 import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { parseArgs } from 'node:util';
-import { build } from './build.mjs';
+import { build, commitOfSources } from './build.mjs';
 import { cacheFolder, root, run } from './shell.mjs';
 
 /** Without its sentence an iPhone ends the app at the first use of the camera, the contacts and so on. */
@@ -170,7 +170,7 @@ try {
     const place = join(root, 'phone-project');
     const isThere = existsSync(join(place, 'capacitor.config.json'));
     if (!isThere && !(id && name)) throw new Error('npm run phone -- --id org.example.church --name "Example Church"');
-    const pages = join(root, await build('phone'));
+    const pages = join(root, await build('phone', { commit: commitOfSources() }));
     if (isThere) {
       writePackages(place);
       await capacitor(place, 'sync');

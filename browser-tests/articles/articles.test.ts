@@ -27,6 +27,12 @@ test('staff write an article, keep it as a draft, publish it with a notification
   await page.getByRole('button', { name: 'Cover Image' }).click();
   await (await chooser).setFiles({ name: 'dot.png', mimeType: 'image/png', buffer: Buffer.from(DOT, 'base64') });
   await expect(page.locator('pn-image-uploader img')).toBeVisible();
+  // The editor takes the free height, and its writing area goes with it.
+  const heightOf = async (part: string) => (await page.locator(part).boundingBox())!.height;
+  await page.setViewportSize({ width: 1400, height: 1300 });
+  await expect.poll(() => heightOf('.jodit-container')).toBeGreaterThan(600);
+  expect(await heightOf('.jodit-workplace')).toBeGreaterThan(600);
+  await page.setViewportSize({ width: 1400, height: 900 });
 
   await button(page, 'Manage Categories').click();
   await dialog(page).getByRole('textbox', { name: 'Name' }).fill('2027');

@@ -195,11 +195,16 @@ test('a tap that comes right after another greeter has checked the same person i
   await expect(attended(page, 1)).toBeVisible();
 });
 
-test('a lost check-in is put back; a saved one prints two tags with one code', async ({ page }) => {
+test('a refused or lost check-in is put back; a saved one prints two tags with one code', async ({ page }) => {
   const { door } = await occurrenceOf(page, 'Sunday School');
   await page.addInitScript(() => (window.print = () => undefined));
   await page.goto(door);
   const button = page.getByRole('button', { name: /^Check In: / }).first();
+  const refusal = { Type: 'attention', Message: 'The class is full.' };
+  await page.route(/AddOrRemoveAttendance/, (route) => route.fulfill({ json: refusal }), { times: 1 });
+  await button.click();
+  await expect(page.locator('.toast-warning')).toHaveText(refusal.Message);
+  await expect(attended(page, 0)).toBeVisible();
   await page.route(/AddOrRemoveAttendance/, (route) => route.abort(), { times: 1 });
   await button.click();
   await expect(page.locator('.toast-error')).toBeVisible();

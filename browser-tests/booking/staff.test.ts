@@ -132,6 +132,10 @@ test('two helpers take money for one registration, and none of it is lost', asyn
   await otherHelperEnters(10);
   await pressLast(page, 'Edit Payment');
   await expect(amount).toHaveValue(/^\$?10/);
+  await pressLast(page, 'Cancel');
+  await expect(figures(page)).toHaveText(/Paid\s*\$10/);
+  await pressLast(page, 'Edit Payment');
+  await expect(amount).toHaveValue(/^\$?10/);
 
   const savesAfterAWarning = async (typed: string, paid: string) => {
     await amount.fill(typed);

@@ -40,7 +40,12 @@ test('a repeating event opens again with its rule, and a changed occurrence lock
   await openEditor(page, `EditInstance?id=${id}&isVirtual=true&instanceDate=2031-03-18`);
   await expect(editor.getByLabel('Title')).toHaveValue('Prayer Circle');
   await editor.getByLabel('Title').fill('Prayer Walk');
+  const update = page.waitForRequest(/Schedule\/Update/);
   await pressSave(editor);
+  expect((await update).postDataJSON()).toMatchObject({
+    StartDate: '2031-03-18T19:00',
+    WeeklyRecurrentEvent: { StartDateTime: '2031-03-04T19:00' },
+  });
   await expect(editor).toBeHidden();
 
   await openEditor(page, `Edit/${id}`);

@@ -1,3 +1,4 @@
+import { expectSpoken } from '../harness/accessibility';
 import { sentMessages } from '../harness/outbox';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 
@@ -90,15 +91,22 @@ test('a gift every two weeks goes through PayPal and returns to the thanks', asy
 
 test('a member saves a bank account, verifies it and gives with it', async ({ page }) => {
   await signIn(page, 'member', '/Giving');
+  // As it is at twice the size.
+  await page.setViewportSize({ width: 700, height: 450 });
   await page.getByLabel('Amount').fill('100');
   await page.getByRole('button', { name: 'Add Fund' }).click();
+  await expectSpoken(page, 'General Fund: $100.00');
+  await expect(page.getByRole('listitem').filter({ hasText: '$100.00' })).toBeInViewport({ ratio: 0.9 });
+  await page.getByRole('button', { name: 'Add Fund' }).click();
+  await expect(page.getByText('This field is required')).toBeHidden();
+  await page.setViewportSize({ width: 1400, height: 900 });
   await page.getByRole('combobox', { name: 'Payment Method' }).click();
   await page.getByRole('option', { name: 'ACH Bank Transfer' }).click();
   await page.getByLabel('Bank Routing Number').fill('110000000');
   for (const field of await page.getByLabel('Bank Account Number').all()) await field.fill('000123456789');
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: 'Verify' }).click();
-  await page.getByLabel('Micro-Deposit #1').fill('32');
+  await page.getByLabel('Micro-Deposit #1').fill('0.32');
   await page.getByLabel('Micro-Deposit #2').fill('45');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('dialog')).toBeHidden();

@@ -49,11 +49,12 @@ interface Session {
   send?: (command: string, values?: { cacheDisabled?: boolean }) => Promise<unknown>;
 }
 
-function sessionOf(page: Page): Session {
+/** These fields are private: another version of Playwright may lack one, and the walks only take longer then. */
+function sessionOf(page: Page): Session | undefined {
   const inner = page as unknown as {
-    _connection: { toImpl(page: Page): { delegate: { _mainFrameSession: { _client: Session } } } };
+    _connection?: { toImpl?(page: Page): { delegate?: { _mainFrameSession?: { _client?: Session } } } | undefined };
   };
-  return inner._connection.toImpl(page).delegate._mainFrameSession._client;
+  return inner._connection?.toImpl?.(page)?.delegate?._mainFrameSession?._client;
 }
 
 /**
@@ -62,6 +63,7 @@ function sessionOf(page: Page): Session {
  */
 function keepCaches(page: Page, isWanted = true): void {
   const session = sessionOf(page);
+  if (!session?.send) return;
   delete session.send;
   if (!isWanted) return;
   const send = session.send!.bind(session);

@@ -44,7 +44,7 @@ type SignUp = is.Output<typeof signUp>;
 
 export const registrationMethods: Controller = {
   InitRegistrationPage: get(anyone, (call) => ({
-    AllCountriesWithDefaultselected: countryList(call.language, DEFAULT_COUNTRY),
+    AllCountriesWithDefaultselected: countryList(call.language, likelyCountry(call)),
   })),
 
   /** Who adds a ministry through the sign-up form gives their own address. */
@@ -79,6 +79,12 @@ export const registrationMethods: Controller = {
     return new Success(String(ministry.Id), { redirect: `/${ministry.Id}${dashboardUrl(false)}` });
   }),
 };
+
+/** The country that the browser's first language names: "de-AT" names one, "de" names none. */
+function likelyCountry(call: Call): number {
+  const [, country = ''] = /^[a-z]+(?:-[a-z]{4})?-([a-z]{2})\b/i.exec(call.header('accept-language')) ?? [];
+  return countryId(country.toUpperCase()) || DEFAULT_COUNTRY;
+}
 
 export function isTaken({ store }: Call, email: string): boolean {
   const wanted = email.trim().toLowerCase();

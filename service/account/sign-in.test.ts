@@ -75,3 +75,15 @@ test('nothing that signs somebody in is stored as it is', async () => {
   expect(stored).not.toContain(access_token);
   expect(stored).not.toContain(refresh_token);
 });
+
+test.each([
+  ['de-AT,de;q=0.9,en-US;q=0.8', 'Austria'],
+  ['zh-Hant-TW', 'Taiwan'],
+  ['de,en-GB;q=0.7', 'United States'],
+  ['es-419', 'United States'],
+])('a new church whose browser speaks %s lies in: %s', async (language, country) => {
+  const headers = { 'Accept-Language': language };
+  const { ResultData } = await (await fetch(`${service.url}/api/Account/InitRegistrationPage`, { headers })).json();
+  const offered = ResultData.AllCountriesWithDefaultselected.filter((one: { IsDefault: boolean }) => one.IsDefault);
+  expect(offered).toMatchObject([{ Value: country }]);
+});

@@ -7,6 +7,7 @@ import { people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { assignRole } from './new-user';
+import { NO_PASSWORD } from './passwords';
 import { Role, roleAssignments, roles, sessions, users } from './records';
 
 const [ADMIN, LEADER, MEMBER] = ['admin', 'leader', 'member'].map((name) => `${name}@demo.church`);
@@ -123,6 +124,26 @@ describe('an invitation', () => {
     const user = service.store.find(users, ({ MemberId }) => MemberId === person.Id)!;
     expect(user.ChurchServiceId).toBe(HomeChurchId);
     expect(heldBy(user.UserName, 'St. Mark')).toBeDefined();
+  });
+
+  test("leaves the misspelt address as soon as the office corrects it in the person's form", async () => {
+    const [{ MemberId }] = (await admin.post('Account/GetMembersAllowedForUserInvitation', {})).ResultData;
+    const correct = async (Email: string) => {
+      const { Model } = (await admin.get(`Core/Member/Edit?id=${MemberId}`)).ResultData;
+      expect((await admin.post('Core/Member/Update', { ...Model, Email })).Type).toBe('success');
+    };
+    await correct('misspelt@example.org');
+    expect(sentMessages(service.store, { to: 'misspelt@example.org' })).toEqual([]);
+    await admin.post('Account/BulkInviteUsers', { InvitedMembersIds: [MemberId], IsMemberAccessRole: true });
+    await correct(PRIEST);
+    await choosePassword('misspelt@example.org', 'Stranger-2026');
+    await choosePassword(PRIEST, 'Priest-2026');
+    await signIn(PRIEST, 'Priest-2026');
+    // Whoever has come keeps the address that they sign in with, also while a new password waits to be chosen.
+    service.store.save(users, { ...userOf(PRIEST), PasswordHash: NO_PASSWORD });
+    await correct(STRANGER);
+    expect(sentMessages(service.store, { to: STRANGER })).toEqual([]);
+    expect(userOf(PRIEST)).toMatchObject({ MemberId, Email: PRIEST, IsEmailConfirmed: true });
   });
 
   test("from a stranger keeps a church neither from setting its user's password nor from removing the account", async () => {

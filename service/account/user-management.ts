@@ -23,8 +23,8 @@ import { personChoice } from '../people/person-choice';
 import { people, Person } from '../people/records';
 import { currentPeople } from '../people/scope';
 import { searchTest } from '../people/search';
-import { Access, accessTo, isStaff, memberRole } from './access';
-import { accessWithRight, grant, placeOfMember } from './granting';
+import { Access, accessTo, homeOf, isStaff, memberRole } from './access';
+import { accessWithRight, grant, mayChangeSignIn, placeOfMember, withdrawOffers } from './granting';
 import { addUser } from './new-user';
 import { passwordPath } from './password-reset';
 import { NO_PASSWORD } from './passwords';
@@ -228,6 +228,17 @@ export function invite(
   };
   const user = addUser(call.store, known, service, role, request.Groups);
   sendSignInLink(call, user, service, request.InvitationType === InvitationType.Sms ? (person.Mobile ?? '') : undefined);
+}
+
+/** The office has corrected the address of somebody who was invited and hasn't come yet: the link goes there, the old one ends. */
+export function inviteAgain(call: Call, person: Readonly<Person>): void {
+  const { store } = call;
+  const [user] = store.naming(users, 'MemberId', person.Id);
+  const isInvited = user?.PasswordHash === NO_PASSWORD && user.Invitation?.Type === InvitationType.Email;
+  if (!isInvited || user.LastAccessDate || !call.may(Constructs.Account, Permissions.Add) || !mayChangeSignIn(call, user)) return;
+  withdrawOffers(call, user.Id);
+  const UserName = user.UserName === user.Email ? freeUserName(store, person) : user.UserName;
+  sendSignInLink(call, { ...user, UserName, Email: person.Email }, homeOf(store, user) ?? call.churchService);
 }
 
 /** Tells the user their name and lets them choose a password: by a text to `mobile`, or else by mail. */

@@ -1,6 +1,6 @@
 import { type NotificationSettingDto, NotificationSettingType } from '@app/admin/records/notification-settings';
 import { Constants } from '@app/core/constants/constants';
-import { FrequencyType } from '@app/core/enums/enums';
+import { FrequencyType, SocialStatus } from '@app/core/enums/enums';
 import { accessTo, mayDo } from '../account/access';
 import { pushTo } from '../communication/push';
 import { Call } from '../framework/call';
@@ -96,6 +96,8 @@ function yearly(field: 'Birthdate' | 'MarriageDate'): Report['testOn'] {
     const next = new Date(day.getFullYear(), day.getMonth() + (isMonthly ? 1 : 0), day.getDate() + (isMonthly ? 0 : 1));
     const [from, until] = [day, next].map((date) => monthAndDay(dayText(date)));
     return (person) => {
+      // The widowed keep the day of their wedding.
+      if (field === 'MarriageDate' && person.SocialStatus !== SocialStatus.Married) return false;
       const own = monthAndDay(person[field] ?? '');
       return !!own && (from < until ? own >= from && own < until : own >= from || own < until);
     };

@@ -63,7 +63,7 @@ export const doorController: Controller = {
       sheet.remove(listed);
       return [];
     });
-    return attendanceCards(call, sheet.occurrence.event, recorded);
+    return attendanceCards(call, sheet.occurrence, recorded);
   }),
 
   CheckOut: post(mayCheckIn, (call) => {
@@ -74,7 +74,7 @@ export const doorController: Controller = {
       if (!attendance) throw new Refusal(texts.notCheckedIn);
       return sheet.checkOut(attendance, IsCheckOut ? momentText(call.now) : null);
     });
-    return attendanceCards(call, sheet.occurrence.event, recorded);
+    return attendanceCards(call, sheet.occurrence, recorded);
   }),
 
   AddNonParticipantsAttendance: post(mayCheckIn, (call) => {

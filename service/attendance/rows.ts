@@ -2,13 +2,14 @@ import { attendeeKey } from '@app/attendance/records/attendee-key';
 import { FamilyRole, Gender } from '@app/core/enums/enums';
 import type { AttendanceCard, AttendeeRow } from '@app/events/records/attendance';
 import { knownGroups } from '../admin/known-services';
-import { guestAt } from '../booking/places';
-import { bookedPlaces } from '../booking/records';
-import type { ChurchEvent } from '../events/records';
-import { guestOf } from '../forms/answers';
+import { guestAt, placesAt } from '../booking/places';
+import { type BookedPlace, bookedPlaces } from '../booking/records';
+import type { StoredOccurrence } from '../events/occurrences';
+import { answerText, guestOf } from '../forms/answers';
 import { forms, submissions } from '../forms/records';
 import { Call } from '../framework/call';
 import { ageOn } from '../framework/days';
+import type { Store } from '../framework/store';
 import { relativesOf } from '../people/family';
 import { fieldName } from '../people/field-names';
 import { valueText, wordedText } from '../people/field-text';
@@ -129,14 +130,31 @@ function isChild(call: Call, person: Readonly<Person> | undefined): boolean {
   return !roles.includes(FamilyRole.Spouse) || roles.filter((role) => role === FamilyRole.Primary).length > 1;
 }
 
+/** What was answered for the place to the form's question about this field of the profile. */
+function answerAt(store: Store, place: Readonly<BookedPlace> | undefined, profileFieldId: number): string {
+  const submission = store.get(submissions, place?.FormResponseId);
+  const field = store.get(forms, submission?.FormId)?.Fields.find((one) => one.ChurchServiceMemberFieldId === profileFieldId);
+  return field ? answerText(field, submission!.Answers[field.Id]) : '';
+}
+
 /** Only a card with a code is printed as a tag, which grown-ups don't wear. */
-export function attendanceCards(call: Call, event: Readonly<ChurchEvent>, recorded: Readonly<Attendance>[]): AttendanceCard[] {
+export function attendanceCards(
+  call: Call,
+  occurrence: StoredOccurrence,
+  recorded: readonly Readonly<Attendance>[],
+): AttendanceCard[] {
+  const { event } = occurrence;
   const describe = describer(call);
   const field = fieldConfigurations(call.store, call.churchService, call.access!.role).find(
     (one) => one.IsCustomField && one.CanRead && one.FieldConfigurationDto.ChurchServiceMemberFieldId === event.NameTagFieldId,
   );
+  const places = field ? placesAt(call.store, occurrence) : [];
+  const placeOf = ({ MemberId, SubmissionId }: Attendee) =>
+    places.find((place) => (MemberId ? place.MemberId === MemberId : place.Id === SubmissionId));
   return recorded.map((one) => {
     const { person, firstName, familyName } = describe(one);
+    const options = field?.FieldConfigurationDto.MemberFieldListValues;
+    const inProfile = field && person ? valueText(valueOf(person, event.NameTagFieldId), options) : '';
     return {
       MemberId: one.MemberId ?? 0,
       CheckinDate: one.CheckinDate,
@@ -145,10 +163,7 @@ export function attendanceCards(call: Call, event: Readonly<ChurchEvent>, record
       MemberFamilyName: familyName,
       CheckinCode: isChild(call, person) ? one.CheckinCode : null,
       CustomFieldAlias: field ? fieldName(call, field) : null,
-      CustomFieldValue:
-        field && person
-          ? wordedText(call, valueText(valueOf(person, event.NameTagFieldId), field.FieldConfigurationDto.MemberFieldListValues))
-          : null,
+      CustomFieldValue: wordedText(call, inProfile || answerAt(call.store, placeOf(one), event.NameTagFieldId)),
     };
   });
 }

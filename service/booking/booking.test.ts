@@ -1,5 +1,6 @@
 import { BulkOperationType, ControlType, PaymentMethodType, PaymentStatusFilter } from '@app/core/enums/enums';
 import type { BookingCardVm } from '@app/events/booking/booking-records';
+import type { AttendanceCard } from '@app/events/records/attendance';
 import { memberRole } from '../account/access';
 import { assignRole } from '../account/new-user';
 import { users } from '../account/records';
@@ -12,7 +13,8 @@ import { sketchedFields } from '../forms/new-fields';
 import { addForm } from '../forms/save-form';
 import { sentMessages } from '../framework/outbox';
 import { accessSettingsOf, saveAccessSettings } from '../member/church-info';
-import { people } from '../people/records';
+import { customFields } from '../people/member-fields';
+import { people, Person } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { bookedPlaces, bookings } from './records';
@@ -97,6 +99,23 @@ test("a friend's booking is found by the member who made it, who also gets the m
   expect(await own(admin)).toEqual(atDesk);
 });
 
+test('a family that is registered at the desk with a child first gets its mails and texts', async () => {
+  const { store } = service;
+  const [child, father, mother] = notBooked();
+  store.save(people, { ...child, Email: '', Mobile: null });
+  store.save(people, { ...father, Email: '', Mobile: '+12015550101' });
+  store.save(people, { ...mother, Email: 'mother@example.org', Mobile: null });
+  const MembersEntries = [child, father, mother].map(({ Id }) => ({ MemberId: Id, TicketId: 1 }));
+  const { BookingId } = (await admin.post('Meetings/Schedule/CreateBooking', { ScheduleId, MembersEntries })).ResultData;
+  const chosen = { ScheduleId, SelectedOrExcludedIds: [BookingId] };
+  const ask = async (method: string) => admin.post(`Meetings/PeopleTicketPaymentBulkOperation/${method}`, chosen);
+  expect((await ask('ResendBookingEmail')).Type).toBe('success');
+  expect(sentMessages(store, { to: 'mother@example.org', text: 'Registration ID' })).toHaveLength(2);
+  expect((await ask('GetEmailRecipients')).ResultData.MembersList).toMatchObject([{ Id: `m-${mother.Id}` }]);
+  expect((await ask('GetSmsRecipients')).ResultData.MemberList).toMatchObject([{ Id: `m-${father.Id}` }]);
+  expect((await payments()).BookingPaymentsList.Data[0]).toMatchObject({ BookingId, MemberId: mother.Id });
+});
+
 test('whoever booked as a guest finds that after signing in with the confirmed address, and gets no second place', async () => {
   const { store } = service;
   const user = store.find(users, ({ UserName }) => UserName === 'member@demo.church')!;
@@ -117,6 +136,24 @@ test('whoever booked as a guest finds that after signing in with the confirmed a
   ]);
   expect((await member.post('Member/Event/CreateBooking', request)).Message).toContain('My Bookings');
 });
+
+test.each([
+  ['alone', () => [own()], 'My Bookings'],
+  ['after somebody else', () => [guest(), own()], 'Somebody else'],
+])('whoever was registered as a guest %s reads who has the registration', async (_, entries, told) => {
+  await book(entries());
+  const member = await TestClient.signedIn(service, 'member');
+  const { MemberId } = service.store.find(users, ({ UserName }) => UserName === 'member@demo.church')!;
+  const asMember = { ScheduleId, MembersEntries: [{ MemberId, TicketId: 1 }] };
+  expect((await member.post('Member/Event/CreateBooking', asMember)).Message).toContain(told);
+  expect((await book([own()])).Message).toContain(told);
+});
+
+/** The demo church's member, as a guest. */
+function own() {
+  const { Email, Name } = service.store.find(people, (person) => person.Email === 'member@demo.church')!;
+  return { TicketId: 1, GuestDto: { FirstName: Name.FirstName, LastName: Name.SecondName, Email } };
+}
 
 test('a booking of guests is mailed to the first who has an address, and is found by nobody else after signing in', async () => {
   const member = await TestClient.signedIn(service, 'member');
@@ -160,6 +197,42 @@ test("a guest's answers carry their name, and go from every list with the place 
   expect(await names()).toEqual(['Bo Lee']);
   expect(await ask('ListFormStatistics')).toMatchObject({ TotalResponses: 1, FieldEntryTexts: [{ Entries: ['milk'] }] });
 });
+
+test("a tag shows what the camp's form was told where the profile says nothing, also of a guest", async () => {
+  const { store } = service;
+  const allergies = store.find(customFields, ({ Alias }) => Alias === 'Allergies')!.Id;
+  const asked = sketchedFields([{ label: 'Allergies', control: ControlType.TextField }]);
+  asked.Fields[0].ChurchServiceMemberFieldId = allergies;
+  const FormId = addForm(store, retreat.ChurchServiceId, asked).Id;
+  change({ FormId, NameTagFieldId: allergies });
+  const [silent, known] = notBooked();
+  store.save(people, { ...silent, CustomFieldText: [] });
+  store.save(people, {
+    ...known,
+    CustomFieldText: [{ ChurchServiceMemberFieldId: allergies, FieldKey: allergies, Value: 'milk' }],
+  });
+  const FormUserEntry = { FormId, FormUserFieldText: [{ FormFieldId: 1, Value: 'peanuts' }] };
+  const MembersEntries = [guest(), { MemberId: silent.Id }, { MemberId: known.Id }].map((one) => ({
+    TicketId: 1,
+    ...one,
+    FormUserEntry,
+  }));
+  const { BookingId } = (await admin.post('Meetings/Schedule/CreateBooking', { ScheduleId, MembersEntries })).ResultData;
+  const coming = store
+    .all(bookedPlaces)
+    .filter((place) => place.BookingId === BookingId)
+    .map(({ Id, MemberId }) => ({ ScheduleId, MemberId, SubmissionId: MemberId ? null : Id, IsCheckIn: true }));
+  const cards: AttendanceCard[] = (await admin.post('Meetings/Schedule/AddOrRemoveAttendance', coming)).ResultData;
+  expect(cards.map((card) => card.CustomFieldValue)).toEqual(['peanuts', 'peanuts', 'milk']);
+});
+
+/** People of the church who have no place anywhere. */
+function notBooked() {
+  const booked = new Set(service.store.all(bookedPlaces).map(({ MemberId }) => MemberId));
+  const isFree = ({ Id, ChurchServiceIds }: Readonly<Person>) =>
+    !booked.has(Id) && ChurchServiceIds.includes(retreat.ChurchServiceId);
+  return service.store.all(people).filter(isFree);
+}
 
 test('an event asks for no form where forms are switched off', async () => {
   const form = addForm(service.store, retreat.ChurchServiceId, {});

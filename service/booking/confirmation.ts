@@ -7,7 +7,7 @@ import { dayOf } from '../events/occurrences';
 import { dayInWords } from '../framework/days';
 import { Text } from '../framework/text';
 import { people } from '../people/records';
-import { holderOf, leadOf } from './places';
+import { contactOf, holderOf, leadOf } from './places';
 import { OpenBooking } from './scope';
 import { words } from './words';
 
@@ -30,10 +30,13 @@ export function mailBooker(
   more: Record<string, string> = {},
 ): boolean {
   const lead = leadOf(booking, places);
-  const holder = holderOf(call.store, lead);
   // A friend without an address hears of it from the member who booked.
-  const addressee = holder.Email ? holder : call.store.get(people, booking.BookerId);
-  if (!addressee?.Email) return false;
+  const addressee = [
+    holderOf(call.store, lead),
+    call.store.get(people, booking.BookerId),
+    holderOf(call.store, contactOf(call.store, booking, places)),
+  ].find((one) => one?.Email);
+  if (!addressee) return false;
   const page = lead.Guest ? 'events' : `${booking.ChurchServiceId}/event`;
   const values = () => ({
     '[EVENT]': occurrence.Name,

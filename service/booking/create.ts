@@ -20,7 +20,7 @@ import { sendConfirmation } from './confirmation';
 import { holdUntilPaid } from './hold';
 import { log } from './log';
 import { addBooking, NewPlace } from './new-booking';
-import { guestKey, isOwnAsGuest, nameKey, placesAt, priceOf } from './places';
+import { guestKey, isOwnAsGuest, leadOf, nameKey, placesAt, placesOf, priceOf } from './places';
 import { BookedPlace, bookings } from './records';
 import { opened, staffBooks, Visit, visit } from './scope';
 import { refuse, words } from './words';
@@ -80,19 +80,22 @@ function checkedPlaces(here: Visit, entries: SentPlace[]): NewPlace[] {
   const tickets = event.Payment?.Tickets ?? [];
   const form = askedForm(call.store, event.FormId);
   const booked = placesAt(call.store, occurrence);
-  const taken = new Set(booked.flatMap(({ MemberId, Guest }) => [MemberId, guestKey(Guest)]));
   const chosen = new Set<number | string>();
-  const isBookedAsGuest = booked.some(isOwnAsGuest(call));
-  const ownGuests = new Set(booked.filter(isOwnGuest(call)).map(({ Guest }) => nameKey(Guest!)));
+  const [isOwnPlace, isOwnFriend] = [isOwnAsGuest(call), isOwnGuest(call)];
 
   return entries.map(({ MemberId, TicketId, GuestDto: guest, FormUserEntry }) => {
     const person = MemberId > 0 ? (bookablePerson(here, MemberId) ?? refuse('noPerson')) : undefined;
     const Guest = person ? null : checkedGuest(here, guest);
     const name = person ? fullName(person.Name, call.churchService) : `${guest.FirstName} ${guest.LastName}`;
     const key = person?.Id ?? guestKey(Guest);
-    const isKnownGuest = Guest ? ownGuests.has(nameKey(Guest)) : isBookedAsGuest && person?.Id === call.identity.user?.MemberId;
     if (key && chosen.has(key)) refuse('alreadyBooked', { name });
-    if (isKnownGuest || (key && taken.has(key))) refuse(staffBooks(call, event) ? 'alreadyBooked' : 'alreadyBookedOwn', { name });
+    const isKnownGuest = (place: Readonly<BookedPlace>) =>
+      Guest
+        ? isOwnFriend(place) && nameKey(place.Guest!) === nameKey(Guest)
+        : person?.Id === call.identity.user?.MemberId && isOwnPlace(place);
+    const known = booked.filter((place) => isKnownGuest(place) || (key && [place.MemberId, guestKey(place.Guest)].includes(key)));
+    if (known.length && staffBooks(call, event)) refuse('alreadyBooked', { name });
+    if (known.length) refuse(known.some(isFoundBy(call)) ? 'alreadyBookedOwn' : 'bookedByAnother', { name });
     chosen.add(key);
 
     const status = person ? statusOf(person) : BookingMemberStatus.Allowed;
@@ -111,6 +114,15 @@ function checkedGuest({ occurrence }: Visit, guest: is.Output<typeof sentGuest>)
   const { FirstName, LastName, Email, Mobile } = guest;
   const canBeReached = (!Email || Regex.emailRegex.test(Email)) && (!Mobile || Regex.phoneNumberRegex.test(Mobile));
   return FirstName && LastName && canBeReached ? { ...guest, Mobile: Mobile || null } : refuse('badGuest');
+}
+
+/** Whether the caller finds the place: among the own bookings, or by the confirmation, which goes to whoever stands for the booking. */
+function isFoundBy(call: Call): (place: Readonly<BookedPlace>) => boolean {
+  return (place) => {
+    if (call.findOwnPerson(place.MemberId) || isOwnGuest(call)(place)) return true;
+    const booking = call.store.get(bookings, place.BookingId)!;
+    return leadOf(booking, placesOf(call.store, booking.Id)).Id === place.Id;
+  };
 }
 
 /** Whoever a member has booked before and books again is the same guest. At the desk two strangers may share a name. */

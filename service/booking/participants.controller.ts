@@ -16,7 +16,7 @@ import { page, selected } from '../framework/lists';
 import { Controller, get, may, post } from '../framework/method';
 import * as is from '../framework/schema';
 import { spreadsheet } from '../framework/spreadsheet';
-import { newcomersEmail } from '../people/entered-email';
+import { guestsReach } from '../people/entered-email';
 import { emptyPerson } from '../people/new-person';
 import { runOnPeople } from '../people/people-list';
 import { peopleRequest } from '../people/people-request';
@@ -193,8 +193,7 @@ function addGuestAsPerson(call: Call): Success {
     person = store.add(people, {
       ...empty,
       Name: { ...empty.Name, FirstName: guest.FirstName, SecondName: guest.LastName },
-      ...newcomersEmail(call, guest.Email),
-      Mobile: guest.Mobile,
+      ...guestsReach(call, guest),
       // A group leader would not see somebody who is in none of their groups.
       GroupIds: [...call.access!.assignment.GroupIds],
       CreatedById: user.MemberId,

@@ -89,6 +89,12 @@ export function leadOf({ CreatedById }: Readonly<Booking>, places: Places): Read
   );
 }
 
+/** Whom to write to about the booking: whoever stands for it or, as that may be a child, the first who has an address. */
+export function contactOf(store: Store, booking: Readonly<Booking>, places: Places, address: 'Email' | 'Mobile' = 'Email') {
+  const lead = leadOf(booking, places);
+  return [lead, ...places].find((place) => holderOf(store, place)[address]) ?? lead;
+}
+
 export function guestAt({ Id, Guest: guest }: Readonly<BookedPlace>): Guest {
   const { FirstName = '', LastName = '', Mobile = null, Email } = guest ?? {};
   return { IsGuest: true, SubmissionId: Id, FirstName, LastName, Mobile, Email: Email ?? '' };

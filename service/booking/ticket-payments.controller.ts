@@ -14,8 +14,8 @@ import { amountCell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { sendConfirmation } from './confirmation';
 import { Listed, listedFields, listedOccurrence, listHead, matches } from './listed';
-import { balanceOf, holderOf, leadOf, paymentsAt, peopleOf } from './places';
-import { bookedPlaces, bookings } from './records';
+import { balanceOf, contactOf, holderOf, paymentsAt, peopleOf } from './places';
+import { bookings } from './records';
 import { opened, seesPlace } from './scope';
 import { refuse, words } from './words';
 
@@ -85,7 +85,11 @@ export const ticketPaymentsBulk: Controller = {
 
 function bookers(operation: MessageOperation) {
   return post(mayRead, (call) => {
-    const chosen = chosenRows(call).map((row) => holderOf(call.store, call.record(bookedPlaces, row.SubmissionId)));
+    const address = operation === BulkOperationType.CommunicateBySms ? 'Mobile' : 'Email';
+    const chosen = chosenRows(call).map(({ BookingId }) => {
+      const seen = peopleOf(call.store, BookingId).filter((place) => seesPlace(call, place));
+      return holderOf(call.store, contactOf(call.store, call.record(bookings, BookingId), seen, address));
+    });
     return recipientsAnswer(call, operation, chosen);
   });
 }
@@ -118,16 +122,16 @@ function paymentRows(call: Call, { event, occurrence }: Listed, text: string): B
     .flatMap(({ booking, places }) => {
       const seen = (places.length ? places : peopleOf(call.store, booking.Id)).filter((place) => seesPlace(call, place));
       if (!seen.some(({ Id, MemberId }) => matches(text, describe({ MemberId, SubmissionId: Id }), booking.Id))) return [];
-      const lead = leadOf(booking, seen);
+      const contact = contactOf(call.store, booking, seen);
       const { ticketsDue, toGiveBack } = balanceOf(booking, places);
-      const { name, photo } = describe({ MemberId: lead.MemberId, SubmissionId: lead.Id });
+      const { name, photo } = describe({ MemberId: contact.MemberId, SubmissionId: contact.Id });
       return {
         BookingId: booking.Id,
         ScrambledBookingId: booking.ScrambledId,
         DisplayName: name,
         PhotoPath: photo,
-        MemberId: lead.MemberId ?? 0,
-        SubmissionId: lead.Id,
+        MemberId: contact.MemberId ?? 0,
+        SubmissionId: contact.Id,
         NumberOfTickets: places.length,
         PaymentMethod: booking.Method,
         CheckNo: booking.CheckNo,

@@ -15,6 +15,10 @@ export const words = {
     en: '{name} is already registered in this occurrence. The link in the confirmation e-mail leads to the registration; members also find it under "My Bookings".',
     ar: 'سبق الحجز لـ {name} في هذا الموعد. يؤدي الرابط في رسالة التأكيد إلى الحجز، ويجده الأعضاء أيضًا ضمن "حجوزاتي".',
   },
+  bookedByAnother: {
+    en: 'Somebody else has already registered {name} in this occurrence.',
+    ar: 'سبق أن حجز شخص آخر لـ {name} في هذا الموعد.',
+  },
   unreachable: {
     en: 'Please enter an e-mail address or a mobile number for one of the guests.',
     ar: 'من فضلك أدخل بريدًا إلكترونيًا أو رقم موبايل لأحد الضيوف.',

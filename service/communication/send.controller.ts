@@ -47,6 +47,7 @@ const texts = {
     en: 'One of the recipients was not found. Nothing was sent.',
     ar: 'لم يتم العثور على أحد المستلمين. لم يتم إرسال أي شيء.',
   },
+  notConfirmed: { en: 'Please confirm your email address first.', ar: 'من فضلك أكّد بريدك الإلكتروني أولًا.' },
   noText: { en: 'The message has no text.', ar: 'الرسالة بلا نص.' },
   noSubject: { en: 'The message has no subject.', ar: 'الرسالة بلا موضوع.' },
   noTime: { en: 'Please choose when the message is sent.', ar: 'من فضلك اختر موعد إرسال الرسالة.' },
@@ -113,11 +114,14 @@ export const sendMethods: Controller = {
 
   SendEmail: postWithPictures(mayEmail, (call) => {
     const sent = call.read(sentEmail);
+    const isFromUser = sent.ChoosenEmail === SenderEmailType.UserEmail;
+    // Anybody can sign up with somebody else's address.
+    if (isFromUser && !call.user.IsEmailConfirmed) throw new Refusal(texts.notConfirmed);
     const mail = {
       Kind: 'mail',
       Subject: needed(sent.Subject, texts.noSubject),
       Body: needed(sent.Body, texts.noText),
-      From: sent.ChoosenEmail === SenderEmailType.UserEmail ? call.user.Email : '',
+      From: isFromUser ? call.user.Email : '',
       AttachmentIds: fileIds(call, sent.AttachedFilesPaths),
     } as const;
     return sendTo(call, { ...mail, ...timeOf(sent.IsScheduledEmail, sent.SendDate) }, sent.SelectedIds);

@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, it, onTestFinished } from 'vitest';
+import { SenderEmailType } from '@app/communication/records/communication-records';
 import { roleAssignments, users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { sentMessages } from '../framework/outbox';
@@ -53,6 +54,18 @@ it('texts each person once with their own name, and never writes a name into a m
     SelectedIds: [{ MemberId: two[0].Id }],
   });
   expect(sentMessages(service.store, { channel: 'mail' })[0].Html).toBe('<p>&lt;b&gt;</p>');
+});
+
+it("sends from a user's own address once it is confirmed", async () => {
+  const user = service.store.find(users, ({ Email }) => Email === 'admin@demo.church')!;
+  const answers = [];
+  for (const IsEmailConfirmed of [false, true]) {
+    service.store.save(users, { ...user, IsEmailConfirmed });
+    const mail = { Subject: 'S', Body: 'B', ChoosenEmail: SenderEmailType.UserEmail, SelectedIds: [{ MemberId: user.MemberId }] };
+    answers.push((await admin.post('Core/Communication/SendEmail', mail)).Type);
+  }
+  expect(answers).toEqual(['error', 'success']);
+  expect(sentMessages(service.store, { channel: 'mail' }).map(({ From }) => From)).toEqual([expect.stringContaining(user.Email)]);
 });
 
 it.each([

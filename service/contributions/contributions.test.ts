@@ -1,6 +1,7 @@
-import { FamilyRole } from '@app/core/enums/enums';
+import { FamilyRole, RoleType } from '@app/core/enums/enums';
 import type { ContributorItem } from '@app/giving/contributions/records/contribution';
 import { ContributionsEmailFilter } from '@app/giving/contributions/records/enums';
+import { roleAssignments, roles, users } from '../account/records';
 import { sentMessages } from '../framework/outbox';
 import { erasePersonRecords } from '../framework/person-fields';
 import { readSpreadsheet } from '../framework/read-spreadsheet';
@@ -105,6 +106,26 @@ test('two givers of one name are told apart', async () => {
   expect((await shown())[0]).toMatch(/^Eva Bennett · ./);
 });
 
+test('whoever still asks to join is offered as such', async () => {
+  const known = service.store.find(people, ({ Name }) => Name.FirstName === 'Eva' && Name.SecondName === 'Bennett')!;
+  const { Id } = service.store.add(people, { ...known, IsPendingApproval: true });
+  const offered: ContributorItem[] = await ask('ListMembersForContributions?text=Eva%20Bennett');
+  const asking = offered.filter(({ MemberDisplayName }) => MemberDisplayName.endsWith('still asks to join'));
+  expect(asking.map(({ MemberId }) => MemberId)).toEqual([Id]);
+  service.store.remove(people, Id);
+});
+
+test('whoever enters gifts into a batch that a colleague has closed is told so, and not for a later correction', async () => {
+  const { Id: BatchId } = await data('SaveBatch', { Name: 'Sunday', Date: '2026-06-07' });
+  const giveToday = (more: object = {}) => give('2026-06-10', { [general]: 5 }, { BatchId, ...more });
+  expect((await giveToday()).Message).toBe('The contribution was saved.');
+  await ask(`SaveBatch?batchNeedToCloseId=${BatchId}`, { Name: '', Date: '2026-06-10' });
+  expect(await giveToday()).toMatchObject({ Type: 'success', Message: expect.stringContaining('its batch is closed') });
+  const { Id } = service.store.find(gifts, (gift) => gift.BatchId === BatchId)!;
+  expect((await giveToday({ Id, Note: 'Thanked' })).Message).toBe('The contribution was saved.');
+  expect((await data(`GetBatchContributionsSummary?batchId=${BatchId}`)).TotalEntries).toBe(2);
+});
+
 test('a gift by envelope belongs to its owner, and loses the number with another giver', async () => {
   await ask('SaveEnvelope', { MemberId: ann.Id, EnvelopeNumber: 777 });
   await give('2030-01-01', { [general]: 5 }, { MemberId: null, EnvelopeNumber: 777 });
@@ -158,7 +179,7 @@ test('a monthly guest becomes one contact, who also gets the gifts to come', asy
   expect((await ask('LinkContributionToMember', { ...giving, MemberId: ann.Id })).Type).toBe('error');
 });
 
-test('a guest who gives again and again is one person', async () => {
+test('a guest who gives again and again is one person, but linking one gift links no other', async () => {
   const { store } = service;
   const guestGift = store.find(gifts, ({ Guest, MemberId, RecurringId }) => !!Guest && !MemberId && !RecurringId)!;
   const giveAs = (Name: string, Email: string) => store.add(gifts, { ...guestGift, Guest: { Name, Email } }).Id;
@@ -170,6 +191,54 @@ test('a guest who gives again and again is one person', async () => {
   expect(await addPerson(others[0])).toBe(id);
   expect(await addPerson(giveAs('Wren Abbot', 'wren@example.org'))).toBe(id);
   expect(await addPerson(others[1])).not.toBe(id);
+
+  const [linked, other] = [giveAs('Bo Abbot', 'bo@example.org'), giveAs('Bo Abbot', 'bo@example.org')];
+  await ask('LinkContributionToMember', { Id: linked, IsRecurringGiving: false, MemberId: ann.Id });
+  expect([linked, other].map((one) => store.get(gifts, one)!.MemberId)).toEqual([ann.Id, null]);
+});
+
+describe('a guest is the member with the same name', () => {
+  const guest = { Name: 'Sol Marin', Email: 'sol@example.org', Mobile: '703 555 0188' };
+  const ownerAfter = async (by: 'admin' | 'leader' | 'secretary' | 'member', written: Partial<Person>, isConfirmed = false) => {
+    const { store } = service;
+    const user = store.find(users, ({ Email }) => Email === 'member@demo.church')!;
+    const before = store.get(people, user.MemberId)!;
+    const Name = { ...before.Name, FirstName: 'Sol', SecondName: 'Marin' };
+    // Neither may open accounts.
+    const leader = store.find(users, ({ Email }) => Email === 'leader@demo.church')!;
+    const held = store.find(roleAssignments, ({ UserId }) => UserId === leader.Id)!;
+    const role = store.get(roles, held.RoleId)!;
+    store.save(roles, { ...role, RoleType: by === 'secretary' ? RoleType.CustomRole : RoleType.GroupLeader });
+    store.save(roleAssignments, { ...held, GroupIds: before.GroupIds });
+    const client = await TestClient.signedIn(service, by === 'secretary' ? 'leader' : by);
+    const area = by === 'member' ? 'Member/Profile' : 'Core/Member';
+    const { Model } = (await client.get(`${area}/Edit?id=${before.Id}`)).ResultData;
+    expect((await client.post(`${area}/Update`, { ...Model, Name, ...written })).Type).toBe('success');
+    if (isConfirmed) store.save(users, { ...user, Email: guest.Email });
+    const guestGift = store.find(gifts, (one) => !!one.Guest && !one.MemberId && !one.RecurringId)!;
+    const { Id } = store.add(gifts, { ...guestGift, Guest: guest });
+    const MemberId = await data('AddContributionMember', { Id, IsRecurringGiving: false });
+    store.save(people, before);
+    store.save(users, user);
+    if (MemberId !== before.Id) store.remove(people, MemberId);
+    return MemberId === before.Id;
+  };
+
+  test.each([
+    ['the office has entered the address', 'admin', { Email: guest.Email }, true],
+    ['the office has entered the number', 'admin', { Mobile: guest.Mobile }, true],
+    ['a secretary has entered the address', 'secretary', { Email: guest.Email }, true],
+    ['a secretary has entered the number', 'secretary', { Mobile: guest.Mobile }, true],
+    ['a group leader has entered the address', 'leader', { Email: guest.Email }, false],
+    ['the member has typed the address', 'member', { Email: guest.Email }, false],
+    ['the member has typed the number', 'member', { Mobile: guest.Mobile }, false],
+  ] as const)('if %s', async (_, by, written, isSame) => {
+    expect(await ownerAfter(by, written)).toBe(isSame);
+  });
+
+  test('if the member has confirmed the address', async () => {
+    expect(await ownerAfter('member', { Email: guest.Email }, true)).toBe(true);
+  });
 });
 
 test('what a provider charged cannot be edited, but its note can', async () => {

@@ -33,6 +33,11 @@ const texts = {
     en: 'The contribution was saved, but its date lies in the future.',
     ar: 'تم حفظ التبرع، لكن تاريخه في المستقبل.',
   },
+  savedInClosed: {
+    en: 'The contribution was saved, but its batch is closed.',
+    ar: 'تم حفظ التبرع، لكن حافظته مغلقة.',
+  },
+  asksToJoin: { en: 'still asks to join', ar: 'طلب انضمام قيد الانتظار' },
   deleted: { en: 'The contribution was deleted.', ar: 'تم حذف التبرع.' },
   notFound: { en: 'This contribution was not found.', ar: 'لم يتم العثور على هذا التبرع.' },
   noDate: { en: 'Please enter the date of the contribution.', ar: 'من فضلك أدخل تاريخ التبرع.' },
@@ -111,7 +116,9 @@ export const giftEntry: Controller = {
       CheckNo: sent.CheckNo,
     });
     const totals = totalsOf(call, BatchId);
-    return new Success(totals, { message: Date > call.today ? texts.savedAhead : texts.saved });
+    const isNewInClosed = BatchId !== stored?.BatchId && call.record(batches, BatchId).IsClosed;
+    const message = Date > call.today ? texts.savedAhead : texts.saved;
+    return new Success(totals, { message: isNewInClosed ? texts.savedInClosed : message });
   }),
 
   DeleteContribution: post(mayDelete, (call) => {
@@ -146,7 +153,10 @@ export function contributorItem(call: Call): (person: Readonly<Person>) => Contr
   };
 }
 
-/** Mother and daughter may have one name: then each shows what else the caller may know of them. */
+/**
+ * Mother and daughter may have one name: then each shows what else the caller may know of them. Somebody who still asks to
+ * join may be in the list a second time.
+ */
 function toldApart(call: Call, found: readonly Readonly<Person>[]): ContributorItem[] {
   const [items, isReadable] = [found.map(contributorItem(call)), readableFields(call)];
   const numbers = new Map(
@@ -160,7 +170,8 @@ function toldApart(call: Call, found: readonly Readonly<Person>[]): ContributorI
   return items.map((item, at) => {
     const { MemberFullName: name } = item;
     const detail = items.filter((one) => one.MemberFullName === name).length > 1 && detailOf(found[at]);
-    return detail ? { ...item, MemberDisplayName: `${name} · ${detail}` } : item;
+    const request = found[at].IsPendingApproval && call.say(texts.asksToJoin);
+    return { ...item, MemberDisplayName: [name, detail, request].filter(Boolean).join(' · ') };
   });
 }
 

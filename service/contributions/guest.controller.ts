@@ -6,6 +6,7 @@ import { Call } from '../framework/call';
 import { Controller, either, may, post, Right } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
+import { guestsReach } from '../people/entered-email';
 import { addNamedPerson } from '../people/named-person';
 import { recordChanges } from '../people/revisions';
 import { cleanText } from '../people/search';
@@ -62,17 +63,17 @@ function addGuest(call: Call, IsContact: boolean): Success {
     IsGuest: true,
     SubmissionId: null,
   });
-  const person = known ?? addNamedPerson(call, name, { ...reach, IsContact });
+  const person = known ?? addNamedPerson(call, name, { ...guestsReach(call, reach), IsContact });
   if (!known) recordChanges(call, 'create', undefined, person);
-  linkTo(person.Id);
+  linkTo(person.Id, true);
   return new Success(person.Id, { message: known ? texts.linked : texts.added, values: { name } });
 }
 
 /** Nothing for whoever left no address: two people may have one name. */
 const guestKey = (guest: Guest | null) => guest?.Email && `${guest.Email.toLowerCase()} ${cleanText(guest.Name)}`;
 
-/** One gift, or a recurring giving with all its payments. Whatever else the same guest gave is linked with it. */
-function sentGuestGiving(call: Call): { guest: Guest | null; linkTo(MemberId: number): void } {
+/** One gift, or a recurring giving with all its payments; if asked for, also whatever else the same guest gave. */
+function sentGuestGiving(call: Call): { guest: Guest | null; linkTo(MemberId: number, withOthers?: boolean): void } {
   const { Id, IsRecurringGiving } = call.read(sentGiving);
   const kind = IsRecurringGiving ? recurringGivingKinds.find((one) => call.findRecord(one, Id)) : undefined;
   const standing = kind && call.record(kind, Id);
@@ -87,13 +88,13 @@ function sentGuestGiving(call: Call): { guest: Guest | null; linkTo(MemberId: nu
     !MemberId && !!key && guestKey(Guest) === key;
   return {
     guest: giving.Guest,
-    linkTo(MemberId) {
+    linkTo(MemberId, withOthers = false) {
       // The list may still show the guest in a row that was linked with another one.
       if (giving.MemberId && giving.MemberId !== MemberId) throw new Refusal(texts.isLinked);
       for (const one of recurringGivingKinds)
         for (const record of call.records(one))
-          if (record === standing || isTheirs(record)) call.store.save(one, { ...record, MemberId });
-      const others = call.records(gifts).filter(isTheirs);
+          if (record === standing || (withOthers && isTheirs(record))) call.store.save(one, { ...record, MemberId });
+      const others = withOthers ? call.records(gifts).filter(isTheirs) : [];
       for (const gift of new Set([...payments, ...others])) if (!gift.MemberId) call.store.save(gifts, { ...gift, MemberId });
     },
   };

@@ -11,7 +11,7 @@ import { actionList } from './actions';
 import { tellResponsible } from './notice';
 import { FollowUp, followUpActions, followUps } from './records';
 import { byStart, followUpsFile, listRows, responsibleList, typeList } from './rows';
-import { mayReadSome, visibleFollowUp, visibleFollowUps } from './scope';
+import { mayReadSome, visibilityTest, visibleFollowUp, visibleFollowUps } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
 const mayAdd = may(Constructs.FollowUp, Permissions.Add);
@@ -41,6 +41,10 @@ const texts = {
   unseen: {
     en: 'Saved. Follow-ups that {name} is not allowed to see: {count}.',
     ar: 'تم الحفظ. عدد الافتقادات التي لا يُسمح لـ {name} برؤيتها: {count}.',
+  },
+  unseenByBoth: {
+    en: 'Neither you nor {name} would see this follow-up. Please make somebody else responsible.',
+    ar: 'لن يظهر هذا الافتقاد لك ولا لـ {name}. من فضلك اختر خادمًا مسؤولًا آخر.',
   },
   outOfReach: {
     en: 'Please leave out those whom you do not look after: {names}.',
@@ -81,7 +85,7 @@ export const followUpController: Controller = {
     refuseRelativesOutOfReach(call, [...ids]);
     const added = [...ids].map((id) => call.store.add(followUps, { ...parts, MemberId: call.person(id).Id }));
     const message = ids.size > 1 ? texts.savedMany : texts.saved;
-    return handOver(call, added) ?? new Success(true, { message, values: { count: ids.size } });
+    return warningOf(call, tellResponsible(call, added)) ?? new Success(true, { message, values: { count: ids.size } });
   }),
 
   Update: post(mayEdit, (call) => {
@@ -89,8 +93,11 @@ export const followUpController: Controller = {
     const stored = visibleFollowUp(call, sent.Id);
     const parts = checkedParts(call, sent, stored);
     change(call, stored, parts);
-    const warning = parts.FollowerId === stored.FollowerId ? undefined : handOver(call, [{ ...stored, ...parts }]);
-    return warning ?? new Success(true, { message: texts.saved });
+    const given = { ...stored, ...parts };
+    const unseen = given.FollowerId === stored.FollowerId ? [] : tellResponsible(call, [given]);
+    if (unseen.length && !visibilityTest(call, call.access!)(given))
+      throw new Refusal(texts.unseenByBoth, { name: nameById(call, given.FollowerId) });
+    return warningOf(call, unseen) ?? new Success(true, { message: texts.saved });
   }),
 
   UpdateIsDone: post(mayEdit, (call) => {
@@ -108,12 +115,11 @@ export const followUpController: Controller = {
   ExportMemberFollowUps: download(mayReadSome, (call) => followUpsFile(call, ofPerson(call, call.id))),
 };
 
-/** Tells the responsible person, and warns the caller when that one can't see all of them. */
-function handOver(call: Call, given: Readonly<FollowUp>[]): Success | undefined {
-  const count = tellResponsible(call, given);
-  if (!count) return undefined;
-  const values = { count, name: nameById(call, given[0].FollowerId) };
-  return new Success(true, { message: texts.unseen, values });
+/** Warns the caller of the open follow-ups among those that the responsible person may not see. */
+function warningOf(call: Call, unseen: readonly Readonly<FollowUp>[]): Success | undefined {
+  const [first, ...others] = unseen.filter(({ IsDone }) => !IsDone);
+  const values = first && { count: others.length + 1, name: nameById(call, first.FollowerId) };
+  return values && new Success(true, { message: texts.unseen, values });
 }
 
 /** A profile shows the whole family, also those whom the caller doesn't look after: the refusal says whom to leave out. */

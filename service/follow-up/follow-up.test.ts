@@ -1,6 +1,6 @@
 import { readSheet } from 'read-excel-file/node';
 import { BulkOperationType } from '@app/core/enums/enums';
-import { users } from '../account/records';
+import { roleAssignments, roles, users } from '../account/records';
 import { groups, people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -86,6 +86,27 @@ describe('with a leader', () => {
       Type: 'success',
       Message: expect.stringMatching(/see: 1\.$/),
     });
+  });
+
+  test.each([
+    ['a colleague who sees the person', true, 'success'],
+    ['a colleague who does not, and is lost to both', false, 'error'],
+  ])('the leader hands a visit to %s', async (_, isSeen, type) => {
+    const { store } = service;
+    const [mine, theirs] = ['leader', 'member'].map((name) =>
+      store.find(roleAssignments, ({ UserId }) => store.get(users, UserId)!.MemberId === personOf(name))!,
+    );
+    store.save(roleAssignments, { ...theirs, RoleId: mine.RoleId, GroupIds: isSeen ? mine.GroupIds : [] });
+    const role = store.get(roles, mine.RoleId)!;
+    store.save(roles, { ...role, Permissions: { ...role.Permissions, followUp: ['readMine', 'add', 'edit'] } });
+    // A new one is in nobody's list yet, so nobody loses it.
+    expect((await add(leader, [led[0]], 'member', { IsDone: true })).Type).toBe('success');
+    store.removeWhere(followUps, () => true);
+    await add(admin, [led[0]], 'leader');
+    const [given] = store.all(followUps);
+    const sent = { ...given, Date: '2026-06-10', FollowerId: personOf('member'), SelectedMemberIds: [led[0]] };
+    expect((await leader.post('Core/FollowUp/Update', sent)).Type).toBe(type);
+    expect(store.get(followUps, given.Id)!.FollowerId).toBe(personOf(isSeen ? 'member' : 'leader'));
   });
 
   test('a refusal names the relative to leave out, and nobody else', async () => {

@@ -16,18 +16,19 @@ const texts = {
 } satisfies Record<string, Text>;
 
 /**
- * One notification for the open follow-ups that a colleague has just been made responsible for. Gives the number of those
- * that the colleague may not see, and so would never do.
+ * One notification for the open follow-ups that a colleague has just been made responsible for. Gives those that the
+ * colleague may not see.
  */
-export function tellResponsible(call: Call, given: readonly Readonly<FollowUp>[]): number {
+export function tellResponsible(call: Call, given: readonly Readonly<FollowUp>[]): readonly Readonly<FollowUp>[] {
   const { store, churchService } = call;
   const [{ FollowerId, Date }] = given;
-  if (FollowerId === call.user.MemberId) return 0;
+  if (FollowerId === call.user.MemberId) return [];
   const open = given.filter(({ IsDone }) => !IsDone);
   const user = store.find(users, ({ MemberId }) => MemberId === FollowerId);
   const access = user && accessTo(store, user, churchService, false);
-  if (!access) return open.length;
-  const seen = open.filter(visibilityTest({ store, user }, access));
+  if (!access) return given;
+  const isSeen = visibilityTest({ store, user }, access);
+  const seen = open.filter(isSeen);
   if (seen.length && wantsPush(store, user.Id, churchService, NotificationSettingType.FollowUp)) {
     const values = { sender: nameById(call, call.user.MemberId), name: nameById(call, seen[0].MemberId), count: seen.length };
     pushTo(store, user, {
@@ -37,5 +38,5 @@ export function tellResponsible(call: Call, given: readonly Readonly<FollowUp>[]
       IsSystem: true,
     });
   }
-  return open.length - seen.length;
+  return given.filter((one) => !isSeen(one));
 }

@@ -11,7 +11,7 @@ import * as is from '../framework/schema';
 import { Cell, dayCell, momentCell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { groupList } from '../people/choice-lists';
-import { newcomersEmail } from '../people/entered-email';
+import { guestsReach } from '../people/entered-email';
 import { changePeople, manageGroups } from '../people/list-changes';
 import { exportLetters } from '../people/list-exports';
 import { emptyPerson } from '../people/new-person';
@@ -144,7 +144,7 @@ function addPeople(call: Call, chosen: Found, form: Readonly<Form>, { ExtraInfo 
         left++;
         continue;
       }
-      person = store.add(people, { ...parts, ...newcomersEmail(call, parts.Email) });
+      person = store.add(people, { ...parts, ...guestsReach(call, parts) });
       finder.add(person);
       added.push(person);
     }

@@ -1,5 +1,6 @@
 import type { Guest } from '../communication/addressees';
 import { Call } from '../framework/call';
+import { isKnownEmail } from '../people/entered-email';
 import { readableFields } from '../people/member-fields';
 import { people, Person } from '../people/records';
 import { isInScope } from '../people/scope';
@@ -14,7 +15,7 @@ export class SamePersonFinder {
   private readonly byName: Map<string, Readonly<Person>[]>;
   private readonly isReadable: ReturnType<typeof readableFields>;
 
-  constructor(call: Call) {
+  constructor(private readonly call: Call) {
     this.isReadable = readableFields(call);
     // Anybody can register under any name, and would be handed the answers and bookings of another.
     this.everybody = call.store
@@ -28,7 +29,7 @@ export class SamePersonFinder {
     this.byName.set(key, [...(this.byName.get(key) ?? []), person]);
   }
 
-  /** The same name, and the same e-mail address or mobile. */
+  /** The same name, and the same e-mail address or mobile, as the office has entered or the member confirmed it. */
   certain(guest: Guest): Readonly<Person> | undefined {
     return this.namesakes(guest).find((person) => this.isReachedAlike(person, guest));
   }
@@ -45,7 +46,9 @@ export class SamePersonFinder {
   }
 
   private isReachedAlike(person: Readonly<Person>, { Email, Mobile }: Guest): boolean {
-    if (Email && this.isReadable('Email') && Email.toLowerCase() === person.Email.toLowerCase()) return true;
-    return !!phoneKey(Mobile) && this.isReadable('Mobile') && phoneKey(Mobile) === phoneKey(person.Mobile);
+    const hasEmail = Email && this.isReadable('Email') && Email.toLowerCase() === person.Email.toLowerCase();
+    if (hasEmail && isKnownEmail(this.call.store, person)) return true;
+    const hasMobile = !!phoneKey(Mobile) && this.isReadable('Mobile') && phoneKey(Mobile) === phoneKey(person.Mobile);
+    return hasMobile && person.Mobile !== person.ClaimedMobile;
   }
 }

@@ -17,7 +17,7 @@ import { page } from '../framework/lists';
 import { Controller, get, post, Right } from '../framework/method';
 import * as is from '../framework/schema';
 import { escapeHtml, Text } from '../framework/text';
-import { givenEmail } from '../people/entered-email';
+import { givenReach } from '../people/entered-email';
 import { changePeople } from '../people/list-changes';
 import { readableFields } from '../people/member-fields';
 import { Person } from '../people/records';
@@ -149,7 +149,7 @@ export const submissionMethods: Controller = {
     if (chosen.length === 0) throw new Refusal(texts.nothingToCopy);
     const change = (person: Readonly<Person>) => {
       const changed = withAnswers<Person>(call, person, chosen);
-      return { ...changed, ...givenEmail(call, person, changed.Email) };
+      return { ...changed, ...givenReach(call, person, changed) };
     };
     return changePeople(call, [call.person(submission.MemberId)], 'update', change, texts.updated);
   }),

@@ -170,6 +170,24 @@ describe('an address that a stranger gave opens no account of somebody who was t
     service.store.remove(people, to);
   });
 
+  test.each([
+    ['the newcomer', ''],
+    ['the newcomer', 'second@example.org'],
+    ['the member', ''],
+  ])('also after %s was merged into a second card with the address "%s"', async (first, Email) => {
+    const { Id: _, ...known } = { ...withoutAccount(), Email: '' };
+    const member = service.store.add(people, known);
+    await fromCard();
+    await register();
+    const [newcomer] = named('Zoe');
+    const CreatedOn = new Date(service.store.clock.now.getTime() + 60_000).toISOString();
+    const card = service.store.add(people, { ...known, Email, CreatedOn }).Id;
+    const merge = (from: number, to: number) => admin.post('Core/Member/FixMergeMemberManually', { from, to });
+    const [merged, other] = first === 'the newcomer' ? [newcomer, member] : [member, newcomer];
+    expect((await merge(merged.Id, card)).Type).toBe('success');
+    expect((await merge(other.Id, card)).Message).toContain('Please remove the account first');
+  });
+
   test('but whom the office has invited from its address book is merged with a double entry', async () => {
     await fromContacts();
     const [{ Id: from }] = named('Zoe');

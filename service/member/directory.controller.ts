@@ -13,7 +13,7 @@ import * as is from '../framework/schema';
 import { kind, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { fieldName } from '../people/field-names';
-import { copyField, SystemField } from '../people/field-parts';
+import { addressFields, copyField, SystemField } from '../people/field-parts';
 import { changePeople } from '../people/list-changes';
 import { fieldConfigurations } from '../people/member-fields';
 import { memberVm } from '../people/member-record';
@@ -81,11 +81,7 @@ export const directorySettingsController: Controller = {
 
     // A field that the church has taken out of the directory stays hidden for the day that it comes back.
     const shows = showing(call);
-    const hiddenBefore = store
-      .all(directoryChoices)
-      .filter((one) => one.MemberId === person.Id)
-      .flatMap((one) => one.HiddenFieldIds);
-    const HiddenFieldIds = [...new Set([...hiddenBefore, ...optionalFields(call).map(idOf)])].filter(
+    const HiddenFieldIds = [...new Set([...hiddenFields(call, person), ...optionalFields(call).map(idOf)])].filter(
       (id) => !(sent.find(({ FieldId }) => FieldId === id)?.IsShown ?? shows(person, id)),
     );
     store.removeWhere(directoryChoices, (one) => one.MemberId === person.Id);
@@ -127,7 +123,12 @@ function profile(call: Call) {
   if (!person) throw new Refusal(texts.notListed);
 
   const shows = showing(call);
-  const fields = fieldConfigurations(store, service).filter((field) => shows(person, idOf(field)));
+  // "Address" stands for all of its parts.
+  const hidesAddress = hiddenFields(call, person).includes(MemberFieldKey.Address);
+  const isOfAddress = ({ ColumnKeyString: key }: Field) => addressFields.includes(key as SystemField);
+  const fields = fieldConfigurations(store, service).filter(
+    (field) => shows(person, idOf(field)) && !(hidesAddress && isOfAddress(field)),
+  );
   const shown = {
     ...emptyPerson(store, service),
     ...onlyValues(
@@ -196,6 +197,10 @@ function optionalFields({ store, churchService }: Call): Field[] {
   return fieldConfigurations(store, churchService).filter(
     (field) => field.CanReadOnMemberDirectory && idOf(field) !== MemberFieldKey.Name,
   );
+}
+
+function hiddenFields({ store }: Call, { Id }: Readonly<Person>): number[] {
+  return store.all(directoryChoices).flatMap((one) => (one.MemberId === Id ? one.HiddenFieldIds : []));
 }
 
 /** Tells whether the church and the person both let others see a field. */

@@ -60,6 +60,29 @@ test('a family waits as one request, and declining leaves nothing of it', async 
   expect(account()).toBeUndefined();
 });
 
+test.each([
+  ['himself', 'Noah', '1990-05-04', true],
+  ['himself without a birth date', 'Noah', null, true],
+  ['the father of his name', 'Noah', '1961-02-03', false],
+  ['the wife who gave the same number', 'Ruth', '1990-05-04', false],
+])('a request proposes %s: %s', async (_, FirstName, Birthdate, isProposed) => {
+  const Name = { FirstName, SecondName: 'Stonefield' };
+  await admin.post('Core/Member/Create', { Name, Birthdate, Mobile: '7035550142' });
+  const [known] = stonefields();
+  await registerFamily('Noah', { Birthdate: '1990-05-04', Mobile: '7035550142' });
+  const request = (await requests()).find(({ FullName }: { FullName: string }) => FullName === 'Noah Stonefield');
+  expect(request.SuggestedMemberId).toBe(isProposed ? known.Id : null);
+});
+
+test('a request proposes who has the same birth date before a namesake with the same number and none', async () => {
+  const Name = { FirstName: 'Noah', SecondName: 'Stonefield' };
+  for (const Birthdate of [null, '1990-05-04']) await admin.post('Core/Member/Create', { Name, Birthdate, Mobile: '7035550142' });
+  const himself = stonefields().find(({ Birthdate }) => Birthdate)!;
+  await registerFamily('Noah', { Birthdate: '1990-05-04', Mobile: '7035550142' });
+  const request = (await requests()).find(({ FullName }: { FullName: string }) => FullName === 'Noah Stonefield');
+  expect(request.SuggestedMemberId).toBe(himself.Id);
+});
+
 test("a new family hands in its consent form, and nobody takes along a stranger's", async () => {
   const { store } = service;
   const { Id } = store.add(customFields, { ...store.all(customFields)[0], ControlType: ControlType.FileUploader });
@@ -119,6 +142,13 @@ test('the directory leaves out hidden people, hidden fields and the year of birt
   await member.post(`${DIRECTORY}/DirectorySettings/Update`, settings);
   expect(await seen()).toContain(`"Id":${me.Id},`);
   expect(await seen()).not.toContain(me.Email);
+
+  const { AddressLine } = me.Address;
+  expect(await seen()).toContain(AddressLine);
+  for (const field of settings.MemberDirectoryFieldSettings) field.IsShown = field.Name !== 'Address';
+  await member.post(`${DIRECTORY}/DirectorySettings/Update`, settings);
+  expect(await seen()).toContain(me.Email);
+  expect(await seen()).not.toContain(AddressLine);
 
   await member.post(`${DIRECTORY}/DirectorySettings/Update`, { ...settings, HideMeFromMemberDirectory: true });
   expect(await seen()).not.toContain(`"Id":${me.Id},`);

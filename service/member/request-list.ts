@@ -15,6 +15,7 @@ import { Controller, get, may, post } from '../framework/method';
 import * as is from '../framework/schema';
 import { momentCell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
+import { mayBeSame } from '../people/duplicates';
 import { relativesOf } from '../people/family';
 import { readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
@@ -125,13 +126,15 @@ function withSuggestion(call: Call, row: PendingApprovalRequestVm, known: Readon
   const { ConnectedMemberId } = marksOf(store, row.Id);
   const linked = known.find(({ Id }) => Id === ConnectedMemberId);
   const name = cleanName(person, service);
+  const namesakes = known.filter((one) => cleanName(one, service) === name && mayBeSame(one, person));
   // Anybody can ask with any number, so a suggestion by it would tell the reader whose it is.
   const isReadable = readableFields(call);
   const [email, mobile] = [isReadable('Email') && person.Email.toLowerCase(), isReadable('Mobile') && person.Mobile];
   const same =
     linked ??
-    known.find(({ Email, Mobile }) => (email && Email.toLowerCase() === email) || (mobile && Mobile === mobile)) ??
-    known.find((one) => cleanName(one, service) === name);
+    namesakes.find(({ Birthdate }) => Birthdate && Birthdate === person.Birthdate) ??
+    namesakes.find(({ Email, Mobile }) => (email && Email.toLowerCase() === email) || (mobile && Mobile === mobile)) ??
+    namesakes[0];
   return {
     ...row,
     FamilyMembersCount: relativesOf(call, person.FamilyId).length || 1,

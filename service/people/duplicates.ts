@@ -90,7 +90,10 @@ function onePerFamily(group: Chosen): Chosen {
   return group.filter(({ FamilyId }) => !FamilyId || (!seen.has(FamilyId) && seen.add(FamilyId)));
 }
 
-/** Proposes to keep the one with an account, else the one changed last. */
+/**
+ * Proposes to keep the one with an account, else the one changed last. An entry that a relative has typed is kept only if there
+ * is no other, as the kept one's address stays.
+ */
 function shownGroup(call: Call, everybody: Chosen): (group: Chosen) => DuplicateMemberVm[] {
   const { store, churchService } = call;
   const isReadable = readableFields(call);
@@ -99,9 +102,9 @@ function shownGroup(call: Call, everybody: Chosen): (group: Chosen) => Duplicate
     call,
     everybody.flatMap(({ FamilyId }) => FamilyId ?? []),
   );
+  const changedOn = (person: Readonly<Person>) => (person.IsNamedByRelative ? '' : person.LastModifiedOn);
   return (group) => {
-    const kept =
-      group.find(({ Id }) => withAccount.has(Id)) ?? group.reduce((a, b) => (b.LastModifiedOn > a.LastModifiedOn ? b : a));
+    const kept = group.find(({ Id }) => withAccount.has(Id)) ?? group.reduce((a, b) => (changedOn(b) > changedOn(a) ? b : a));
     return group.map((person) => ({
       Id: person.Id,
       IsSelected: person === kept,

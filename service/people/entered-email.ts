@@ -1,7 +1,8 @@
 import { Constants } from '@app/core/constants/constants';
-import type { User } from '../account/records';
+import { User, users } from '../account/records';
 import { Call } from '../framework/call';
 import { sendMessage } from '../framework/outbox';
+import { Store } from '../framework/store';
 import { Text } from '../framework/text';
 import { Person } from './records';
 
@@ -28,10 +29,19 @@ export function newcomersEmail(call: Call, Email: string) {
   return { ...enteredEmail(call, Email), NewcomersEmail: Email };
 }
 
+/** Whoever signs up with the address that a guest gave may have given somebody else's number beside it. */
+export function guestsReach(call: Call, { Email, Mobile }: Pick<Person, 'Email' | 'Mobile'>) {
+  return { ...newcomersEmail(call, Email), Mobile, ClaimedMobile: Email ? Mobile : null };
+}
+
 /** An address that a stranger gave opens nothing of somebody who was there before, until the church invites them. */
-export function givenEmail(call: Call, before: Readonly<Person>, Email: string): Pick<Person, 'Email' | 'UnconfirmedEmail'> {
+export function givenReach(call: Call, before: Readonly<Person>, { Email, Mobile }: Pick<Person, 'Email' | 'Mobile'>) {
   tellOldEmail(call, before.Email, Email);
-  return { Email, UnconfirmedEmail: isSame(before.Email, Email) ? before.UnconfirmedEmail : Email };
+  return {
+    UnconfirmedEmail: isSame(before.Email, Email) ? before.UnconfirmedEmail : Email,
+    ClaimedEmail: before.Email === Email ? before.ClaimedEmail : Email,
+    ClaimedMobile: before.Mobile === Mobile ? before.ClaimedMobile : Mobile,
+  };
 }
 
 /** The same where a newcomer is merged with them, and the newcomer's address stays. */
@@ -45,6 +55,12 @@ export function mergedUnconfirmedEmail(call: Call, kept: Readonly<Person>, gone:
 
 export function mayOpenAccount({ Email, UnconfirmedEmail = '' }: Readonly<Person>): boolean {
   return Email !== '' && !isSame(Email, UnconfirmedEmail);
+}
+
+/** Whether the office has entered the person's address, or their user has confirmed it. */
+export function isKnownEmail(store: Store, person: Readonly<Person>): boolean {
+  const confirms = ({ Email, IsEmailConfirmed }: Readonly<User>) => IsEmailConfirmed && isSame(Email, person.Email);
+  return person.Email !== person.ClaimedEmail || store.naming(users, 'MemberId', person.Id).some(confirms);
 }
 
 const isSame = (a: string, b: string): boolean => a.toLowerCase() === b.toLowerCase();

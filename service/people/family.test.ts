@@ -1,6 +1,7 @@
 import { FamilyRole } from '@app/core/enums/enums';
 import { personToSave } from '@app/people/profile/person-to-save';
 import type { FamilyMemberItem, MemberModel } from '@app/people/records/member-model';
+import { users } from '../account/records';
 import { daysFrom } from '../framework/days';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -261,6 +262,182 @@ test('a year of a church: everybody has the family that somebody would draw', as
     expect(await drawn()).toEqual({ families, related: Object.assign(everybody, related) });
   }
 });
+
+/** Signs in as this person, whose own account is replaced. */
+const memberAs = async (name: string) => {
+  const MemberId = entered.get(name)!;
+  const user = service.store.find(users, ({ UserName }) => UserName === 'member@demo.church')!;
+  service.store.removeWhere(users, (one) => one.MemberId === MemberId && one.Id !== user.Id);
+  service.store.save(users, { ...user, MemberId });
+  return TestClient.signedIn(service, 'member');
+};
+const profile = async (by: TestClient, id: number): Promise<MemberModel> =>
+  (await by.get(`Member/Profile/Edit?id=${id}`)).ResultData.Model;
+
+test('sons who move out in one save are each alone, and related to their parents and each other', async () => {
+  await household('Otto', 'Olga', 'Emil', 'Finn');
+  await (
+    await open('Otto')
+  )((person) => ['Emil', 'Finn'].forEach((name) => leaves(name)(person)));
+  expect(await drawn()).toEqual({
+    families: 'Otto+Olga',
+    related: { Otto: 'Emil Finn', Olga: 'Emil Finn', Emil: 'Finn Olga Otto', Finn: 'Emil Olga Otto' },
+  });
+});
+
+test('after a divorce each reads no more than names of the other household, and only of whom the directory lists', async () => {
+  await household('Otto', 'Olga', 'Finn');
+  await enter('Karl');
+  await (
+    await open('Otto')
+  )((person) => ['Olga', 'Finn'].forEach((name) => leaves(name)(person)));
+  await (
+    await open('Karl')
+  )(joins('Olga', Spouse));
+  const { FamilyId } = stored(entered.get('Olga')!);
+  const otto = stored(entered.get('Otto')!);
+  service.store.save(people, { ...otto, RelatedFamilyIds: [...otto.RelatedFamilyIds, FamilyId!] });
+  const change = (name: string, parts: Partial<Person>) =>
+    service.store.save(people, { ...stored(entered.get(name)!), PhotoPath: '/photo.jpg', Mobile: '571 555 0199', ...parts });
+  change('Karl', {});
+  change('Finn', {});
+  change('Olga', { UnsubscribeFromMemberDirectory: true });
+
+  const member = await memberAs('Otto');
+  const shown = async () => {
+    const model = await profile(member, entered.get('Otto')!);
+    return {
+      model,
+      rows: model.RelatedFamilyMembers!.map(({ Name, Mobile, PhotoPath }) => [Name.split(' ')[0], Mobile, PhotoPath]),
+    };
+  };
+  const { model, rows } = await shown();
+  expect(rows.sort()).toEqual([
+    ['Finn', null, null],
+    ['Karl', null, null],
+  ]);
+
+  // Whom the own form didn't show stays related.
+  expect((await member.post('Member/Profile/Update', model)).Type).toBe('success');
+  change('Olga', { UnsubscribeFromMemberDirectory: false });
+  expect((await shown()).rows.map(([name]) => name).sort()).toEqual(['Finn', 'Karl', 'Olga']);
+});
+
+describe.each([true, false])(
+  'whom a member or a newcomer has typed as a relative, and the office merges (typed entry kept: %s),',
+  (isTypedKept) => {
+    /** Whose record or gifts somebody reads, and in brackets of whom they learn the name. */
+    const readBy = async (name: string) => {
+      const member = await memberAs(name);
+      const { RelatedFamilyMembers } = await profile(member, entered.get(name)!);
+      const read: string[] = RelatedFamilyMembers!.map((row) => `(${row.Name.split(' ')[0]})`);
+      for (const [one, MemberId] of entered) {
+        const gifts = await member.post('Member/Giving/ListMemberGivings', { MemberId });
+        if ((await profile(member, MemberId)).Id || gifts.Type !== 'error') read.push(one);
+      }
+      return read.sort().join(' ');
+    };
+    const types = async (by: string, FirstName: string, role: FamilyRole) => {
+      const member = await memberAs(by);
+      const model = await profile(member, entered.get(by)!);
+      const own = { IsCurrentMember: true, MemberId: model.Id, FamilyRole: Primary };
+      const relative = { FamilyRole: role, MemberData: { Name: { FirstName, SecondName: 'Holt' } } };
+      const FamilyMembers = [...(model.FamilyMembers!.length ? model.FamilyMembers! : [own]), relative];
+      expect((await member.post('Member/Profile/Update', { ...model, FamilyMembers })).Type).toBe('success');
+      return service.store.all(people).at(-1)!.Id;
+    };
+    const register = async (...family: [name: string, role: FamilyRole][]) => {
+      const settings = (await admin.get('Core/MemberAccessSettings/GetChurchServiceSetting')).ResultData.Model;
+      await admin.post('Core/MemberAccessSettings/Update', { ...settings, EnableCustomRegistration: true });
+      const FamilyMembers = family.map(([FirstName, role], index) => ({
+        Name: { FirstName, SecondName: 'Holt' },
+        FamilyRole: role,
+        Email: index ? '' : 'newcomer@example.org',
+      }));
+      await TestClient.visitor(service).post('Member/Accounts/RegisterFamilyMembers', { FamilyMembers });
+      const ids = service.store
+        .all(people)
+        .map(({ Id }) => Id)
+        .slice(-family.length);
+      expect((await admin.post(`Core/MemberAccessSettings/AcceptPendingApproval/${ids[0]}`, 0)).Type).toBe('success');
+      return ids;
+    };
+    const merge = async (typed: number, name: string) => {
+      const [from, to] = isTypedKept ? [entered.get(name)!, typed] : [typed, entered.get(name)!];
+      expect((await admin.post('Core/Member/FixMergeMemberManually', { from, to })).Type).toBe('success');
+      entered.set(name, to);
+    };
+
+    test("stays with the own family, which the others don't read", async () => {
+      await household('Max', 'Mia');
+      await enter('Ruth');
+      await enter('Ben');
+      await enter('Rita', ['Ben', Child]);
+      await household('Otto', 'Olga', 'Finn');
+      const families = 'Max+Mia, Otto+Olga Finn, Rita Ben';
+      for (const role of [Spouse, Other])
+        for (const name of ['Ruth', 'Rita', 'Olga', 'Finn']) {
+          await merge(await types('Max', name, role), name);
+          expect([name, await readBy('Max'), (await drawn()).families]).toEqual([name, 'Max Mia', families]);
+        }
+
+      // Nor by way of the household that a relative has when they are taken off again.
+      const typed = await types('Max', 'Olga', Other);
+      await (
+        await open('Max')
+      )((person) => void (person.FamilyMembers = person.FamilyMembers!.filter(({ MemberId }) => MemberId !== typed)));
+      await merge(typed, 'Olga');
+      expect([await readBy('Max'), (await drawn()).families]).toEqual(['Max Mia', families]);
+
+      const [nick, rita, ben] = await register(['Nick', Child], ['Rita', Primary], ['Ben', Child]);
+      entered.set('Nick', nick);
+      await merge(rita, 'Rita');
+      await merge(ben, 'Ben');
+      expect([await readBy('Nick'), (await drawn()).families]).toEqual(['Nick', families]);
+    });
+
+    test.each([
+      [0, 1, 2],
+      [2, 1, 0],
+    ])('is together again with a family that has registered anew, merged in the order %i %i %i', async (...order) => {
+      await household('Otto', 'Olga', 'Finn');
+      const names = ['Otto', 'Olga', 'Finn'];
+      const [otto, olga, finn, ida] = await register(['Otto', Primary], ['Olga', Spouse], ['Finn', Child], ['Ida', Child]);
+      entered.set('Ida', ida);
+      for (const index of order) await merge([otto, olga, finn][index], names[index]);
+      expect(await drawn()).toMatchObject({ families: 'Otto+Olga Finn Ida' });
+    });
+
+    test('stays with the husband who has registered her, also when another member types her', async () => {
+      await household('Max', 'Mia');
+      const [otto, olga] = await register(['Otto', Primary], ['Olga', Spouse]);
+      entered.set('Otto', otto).set('Olga', olga);
+      await merge(await types('Max', 'Olga', Spouse), 'Olga');
+      expect([await readBy('Max'), (await drawn()).families]).toEqual(['Max Mia', 'Max+Mia, Otto+Olga']);
+    });
+
+    test.each([
+      ['a son who has married', 'Finn', 'Finn+Nina Ida, Otto+Olga'],
+      ['a husband who has left his wife', 'Otto', 'Otto+Olga Finn Ida'],
+    ])('brings %s, and registers with his new wife, into no household of three parents', async (_, name, families) => {
+      await household('Otto', 'Olga', 'Finn');
+      const [himself, nina, ida] = await register([name, Primary], ['Nina', Spouse], ['Ida', Child]);
+      entered.set('Nina', nina).set('Ida', ida);
+      await merge(himself, name);
+      expect((await drawn()).families).toBe(families);
+    });
+
+    test('follows the mother who has typed them to the husband whom the office knows', async () => {
+      await household('Otto', 'Olga');
+      await enter('Olly');
+      entered.set('Finn', await types('Olly', 'Finn', Child));
+      await merge(entered.get('Olly')!, 'Olga');
+      entered.delete('Olly');
+      expect((await drawn()).families).toBe(`Otto+${isTypedKept ? 'Olly' : 'Olga'} Finn`);
+      expect(await readBy('Olga')).toBe('Finn Olga Otto');
+    });
+  },
+);
 
 test('whoever belonged together stands in the change log of each of them, until one is erased', async () => {
   await household('Otto', 'Olga', 'Emil');

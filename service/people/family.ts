@@ -4,6 +4,7 @@ import { Call } from '../framework/call';
 import { Text } from '../framework/text';
 import { copyField, SystemField } from './field-parts';
 import { readableFields } from './member-fields';
+import type { View } from './member-record';
 import { fullName } from './names';
 import { families, people, Person } from './records';
 
@@ -118,20 +119,23 @@ export function fixedItems(call: Call, rows: FamilyItem[]): FamilyItem[] {
   return rows.map((row) => (isFixed(row) ? { ...row, MemberId: FIXED } : row));
 }
 
-/** The people of the other families that the person is related to. */
+/** The people of the other families that the person is related to. Members read only names, and none of who left the directory. */
 export function relatedItems(
   call: Call,
   person: Pick<Person, 'FamilyId' | 'RelatedFamilyIds' | 'UnrelatedIds'>,
+  view: View,
   isReadable?: IsReadable,
 ): FamilyItem[] {
+  const isMember = view === 'profile';
   return person.RelatedFamilyIds.filter((id) => id !== person.FamilyId)
-    .flatMap((id) => itemsOf(call, id, 0, isReadable))
-    .filter(({ MemberId }) => !person.UnrelatedIds?.includes(MemberId));
+    .flatMap((id) => itemsOf(call, id, 0, isMember ? () => false : isReadable))
+    .filter(({ MemberId }) => !person.UnrelatedIds?.includes(MemberId))
+    .filter(({ MemberId }) => !isMember || !call.store.get(people, MemberId)!.UnsubscribeFromMemberDirectory);
 }
 
 /** Whoever is missing from the rows is no longer related to the person. */
-export function saveRelated(call: Call, person: Readonly<Person>, rows: Pick<FamilyItem, 'MemberId'>[]): void {
-  const removed = relatedItems(call, person)
+export function saveRelated(call: Call, person: Readonly<Person>, rows: Pick<FamilyItem, 'MemberId'>[], view: View): void {
+  const removed = relatedItems(call, person, view)
     .map(({ MemberId }) => MemberId)
     .filter((id) => !rows.some(({ MemberId }) => MemberId === id));
   if (removed.length > 0) call.store.save(people, { ...person, UnrelatedIds: [...(person.UnrelatedIds ?? []), ...removed] });
@@ -158,7 +162,9 @@ export function saveFamily<New>(call: Call, person: Person, rows: FamilyRow<New>
   if (wanted.size === 0 && (isUnknown || before.length <= 1)) return;
   const leaving = isUnknown ? [] : before.filter(({ Id }) => Id !== person.Id && !wanted.has(Id));
   const isMovingOut = leaving.some(isParent) && !before.some((one) => isParent(one) && !leaving.includes(one));
-  if (leaving.length > 0) moveOut(call, person.FamilyId!, isMovingOut ? [person] : leaving);
+  // Children stay with a parent who leaves; grown-up ones who leave in one save are no family.
+  const households = isMovingOut ? [[person]] : leaving.some(isParent) ? [leaving] : leaving.map((one) => [one]);
+  for (const household of households) moveOut(call, person.FamilyId!, household);
   if (wanted.size === 0) return;
 
   const familyId = store.get(people, person.Id)!.FamilyId ?? store.add(families, { AccountId: person.AccountId }).Id;
@@ -189,7 +195,7 @@ function isBeyondGroups(call: Call, Id: number): boolean {
   return isLeader && !(call.findPerson(Id) ?? call.findOwnPerson(Id));
 }
 
-export function isParent({ FamilyRole: role }: Readonly<Person>): boolean {
+function isParent({ FamilyRole: role }: Readonly<Person>): boolean {
   return role === FamilyRole.Primary || role === FamilyRole.Spouse;
 }
 
@@ -200,17 +206,65 @@ export function isParent({ FamilyRole: role }: Readonly<Person>): boolean {
 function moveOut(call: Call, leftId: number, leaving: readonly Readonly<Person>[]): void {
   const { store } = call;
   const FamilyId = store.add(families, { AccountId: leaving[0].AccountId }).Id;
-  for (const one of leaving) store.save(people, { ...one, FamilyId });
+  for (const { Id } of leaving) store.save(people, { ...store.get(people, Id)!, FamilyId });
   relate(call, [...relativesOf(call, leftId), ...relatedTo(call, leftId)], FamilyId);
   relate(call, leaving, leftId);
   for (const id of [leftId, FamilyId]) endIfAlone(call, id);
+}
+
+/** What somebody is in a household. A merged person keeps the highest place. */
+enum Place {
+  named,
+  none,
+  alone,
+  relative,
+  onlyParent,
+  parentOfTwo,
+}
+
+/**
+ * Settles the family of somebody who was entered twice, once the kept record stands for both. They belong to the household in
+ * which they are a parent, whichever record is kept, and a household without another parent comes along. Otherwise nobody moves,
+ * and the person is related to the other household. An entry that a relative has typed brings nobody together: it may name anybody.
+ */
+export function mergeFamilies(call: Call, kept: Readonly<Person>, gone: Readonly<Person>): void {
+  const { store } = call;
+  const others = (one: Readonly<Person>) => relativesOf(call, one.FamilyId).filter(({ Id }) => Id !== kept.Id);
+  const placeOf = (one: Readonly<Person>) => {
+    if (one.IsNamedByRelative) return Place.named;
+    if (!one.FamilyId) return Place.none;
+    const known = others(one).filter(({ IsNamedByRelative }) => !IsNamedByRelative);
+    if (isParent(one) && others(one).length > 0) return known.some(isParent) ? Place.parentOfTwo : Place.onlyParent;
+    return known.length > 0 ? Place.relative : Place.alone;
+  };
+  const isHead = gone.FamilyId === kept.FamilyId && gone.FamilyRole === FamilyRole.Primary;
+  // A name that is typed later may be that of another family's wife or child.
+  const isNamedFirst = gone.IsNamedByRelative && kept.IsNamedByRelative && gone.CreatedOn < kept.CreatedOn;
+  const [home, left] = isHead || isNamedFirst || placeOf(gone) > placeOf(kept) ? [gone, kept] : [kept, gone];
+  // A couple gets no second wife or husband.
+  const follows = (one: Readonly<Person>) => placeOf(home) !== Place.parentOfTwo || !isParent(one);
+  const moving = placeOf(left) === Place.onlyParent ? others(left).filter(follows) : [];
+
+  for (const one of moving) store.save(people, { ...one, FamilyId: home.FamilyId });
+  store.save(people, {
+    ...store.get(people, kept.Id)!,
+    FamilyId: home.FamilyId,
+    FamilyRole: home.FamilyRole,
+    IsNamedByRelative: kept.IsNamedByRelative && gone.IsNamedByRelative,
+    RelatedFamilyIds: [...new Set([...kept.RelatedFamilyIds, ...gone.RelatedFamilyIds])],
+  });
+  if (home.FamilyId) endIfAlone(call, home.FamilyId);
+  if (!left.FamilyId || left.FamilyId === home.FamilyId) return;
+  // Whoever is related to a typed entry learns nothing of the real family.
+  if (left.IsNamedByRelative) relate(call, [kept], left.FamilyId);
+  else keepRelated(call, left.FamilyId, home.FamilyId!, [kept]);
 }
 
 /**
  * Whoever left a family for another one stays related to those who are still there. When nobody is, the whole family has
  * moved, and whoever was related to it is related to the one that it joined.
  */
-export function keepRelated(call: Call, leftId: number, joinedId: number, moving: readonly Pick<Person, 'Id'>[]): void {
+function keepRelated(call: Call, leftId: number, joinedId: number, moving: readonly Pick<Person, 'Id'>[]): void {
   if (relativesOf(call, leftId).length > 0) relate(call, moving, leftId);
   else relate(call, relatedTo(call, leftId), joinedId);
 }

@@ -336,11 +336,11 @@ const familyRoles: Partial<Record<FamilySearchType, FamilyRole[]>> = {
   [FamilySearchType.Children]: [FamilyRole.Child],
 };
 
-/** Instead of the people themselves, the parents of those who are a family's children, or the children of their families. */
+/** Instead of the people themselves, the parents of those who are a family's children, or the children of the others. */
 export function inFamilies(call: Call, found: Readonly<Person>[], search: FamilySearchType | undefined): Readonly<Person>[] {
   const roles = search && familyRoles[search];
   if (!roles) return found;
-  const own = search === FamilySearchType.Parents ? found.filter((person) => person.FamilyRole === FamilyRole.Child) : found;
+  const own = found.filter(({ FamilyRole: role }) => (role === FamilyRole.Child) === (search === FamilySearchType.Parents));
   const familyIds = new Set(own.map((person) => person.FamilyId).filter((id) => id !== null));
   return [...familiesOf(call, familyIds).values()]
     .flat()

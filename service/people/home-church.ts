@@ -1,6 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { KeyValue } from '@app/core/data/key-value';
-import { RoleType, ServiceType } from '@app/core/enums/enums';
+import { FamilyRole, RoleType, ServiceType } from '@app/core/enums/enums';
 import type { ChangeHomeChurchRequest } from '@app/people/records/home-church';
 import { accountOf, withDescendants } from '../admin/hierarchy';
 import { knownName } from '../admin/known-services';
@@ -60,7 +60,10 @@ export function changeHomeChurch(call: Call, person: Readonly<Person>, request: 
   const isOffered = availableHomeChurches(call, person).some((church) => church.Key === churchId);
   if (!isOffered || !mayChangeHomeChurch(call, person)) throw new Refusal(NOT_OFFERED);
   if (!request.Reason) throw new Refusal(NO_REASON);
-  const moving = request.IncludeFamilyMembers && person.FamilyId ? relativesOf(call, person.FamilyId) : [person];
+  // A child moves out of the parents' church alone.
+  const mayTakeAlong = request.IncludeFamilyMembers && person.FamilyRole !== FamilyRole.Child;
+  const family = mayTakeAlong ? relativesOf(call, person.FamilyId) : [];
+  const moving = [person, ...family.filter((one) => one.Id !== person.Id && one.HomeChurchId === person.HomeChurchId)];
   const church = store.get(churchServices, churchId)!;
   for (const one of moving) {
     const left = store.get(churchServices, one.HomeChurchId);

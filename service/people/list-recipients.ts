@@ -63,10 +63,12 @@ export function mapPeople(call: Call, chosen: Chosen) {
     }));
 }
 
-/** A leader who was unticked is left out like anybody else. */
+/** A leader who was unticked or archived is left out like anybody else. */
 function leadersAlong(call: Call, request: Request): Readonly<Person>[] {
   const group = groupList(call).find(({ Key }) => Key === request.GroupIdToIncludeLeaders);
-  return group && request.SelectAll ? selected(leadersOf(call.store, group.Key), request) : [];
+  if (!group || !request.SelectAll) return [];
+  const leaders = leadersOf(call.store, group.Key).filter(({ IsArchived }) => !IsArchived);
+  return selected(leaders, request);
 }
 
 function nameOf({ churchService }: Call, person: Readonly<Person>): string {

@@ -5,7 +5,7 @@ import type { LightMembersRequest } from '@app/people/records/merge-members.serv
 import { waitForAnswerAboutPeople } from '../account/password-reset';
 import { roles } from '../account/records';
 import { roleName } from '../account/role-names';
-import { accountOf, placesOf, withDescendants } from '../admin/hierarchy';
+import { accountOf, placesOf, withDescendants, withParents } from '../admin/hierarchy';
 import { isKnown, knownName, knownServices } from '../admin/known-services';
 import { calendarChoices } from '../events/choices';
 import { Bare, NotAllowed } from '../framework/answer';
@@ -174,8 +174,9 @@ export const lookupMethods: Controller = {
 };
 
 /**
- * People who may be the same as the one being typed in, here or in the church services above. What the caller may not read
- * of them is neither told nor finds them, and whoever looks after contacts alone finds only these.
+ * People who may be the same as the one being typed in, here or in the church services above; for whoever may take people
+ * from there, also in the diocese. What the caller may not read of them is neither told nor finds them, and whoever looks
+ * after contacts alone finds only these.
  */
 function similar(key: string, field: SystemField, testFor: (call: Call, text: string) => Test) {
   return get(either(mayRead, mayEditContacts), (call) => {
@@ -188,11 +189,14 @@ function similar(key: string, field: SystemField, testFor: (call: Call, text: st
     const isReadable = readableFieldsOf(call);
     const isShown = (person: Readonly<Person>, shown: SystemField) =>
       isReadable(person, shown) && !(isLeader && !isInScope(person, access!));
-    const places = new Set(placesOf(store, churchService).map((place) => place.Id));
+    const takesFromAbove = mayAddPeople(call) && mayBringIn(access!);
+    const searched = takesFromAbove ? withParents(store, churchService) : placesOf(store, churchService);
+    const distanceOf = (person: Readonly<Person>) => searched.findIndex(({ Id }) => person.ChurchServiceIds.includes(Id));
     const found = store
       .all(people)
-      .filter((person) => person.ChurchServiceIds.some((id) => places.has(id)) && !person.IsDeleted)
+      .filter((person) => distanceOf(person) >= 0 && !person.IsDeleted)
       .filter((person) => person.Id !== call.number('excludedMemberId') && isReadable(person, field) && isSimilar(person))
+      .sort((a, b) => distanceOf(a) - distanceOf(b))
       .slice(0, MOST_CHOICES);
     return new Bare(
       found.map((person) => ({

@@ -83,7 +83,7 @@ export function memberModel(call: Call, person: PersonParts, view: View) {
     },
     ApplyPhoneToAllFamily: false,
     FamilyMembers: hasFamily ? familyItems(call, person, isReadableOfFamily) : [],
-    RelatedFamilyMembers: hasFamily ? relatedItems(call, person, isReadableOfFamily) : [],
+    RelatedFamilyMembers: hasFamily ? relatedItems(call, person, view, isReadableOfFamily) : [],
     IsContact: person.IsContact,
     IsPendingApproval: person.IsPendingApproval,
     IsArchived: person.IsArchived,

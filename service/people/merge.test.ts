@@ -144,6 +144,20 @@ test('a person who stands in two groups is merged once; relatives who share a nu
   expect(trio.flatMap(({ Id }) => stored(Id)?.Email.toLowerCase() ?? [])).toEqual(['ann@twice.org']);
 });
 
+test('of two entries the newer one is proposed to be kept, but not with the address that a relative has typed', async () => {
+  const own = add('Ann', { Email: 'ann@twice.org', LastModifiedOn: '2026-01-01T08:00:00.000Z' });
+  const newer = add('Ann', { LastModifiedOn: '2026-02-01T08:00:00.000Z' });
+  add('Ann', { Email: 'max@twice.org', LastModifiedOn: '2026-03-01T08:00:00.000Z', IsNamedByRelative: true });
+  const query = `mergeDuplicatesFilter=${MergeDuplicatesFilter.Name}&excludeSameFamilyMembers=true`;
+  const proposed = async () => {
+    const found: DuplicatesVm[] = (await admin.get(`Core/Member/GetDuplicateMembers?${query}`)).ResultData;
+    return found.find(({ Key }) => Key === 'Ann Twice')!.Value.find(({ IsSelected }) => IsSelected)!.Id;
+  };
+  expect(await proposed()).toBe(newer.Id);
+  service.store.remove(people, newer.Id);
+  expect(await proposed()).toBe(own.Id);
+});
+
 test('people with different birth dates are never proposed as one, nor merged through a third entry', async () => {
   const FamilyId = newFamily();
   const father = add('Tom', { FamilyId, FamilyRole: FamilyRole.Primary, Birthdate: '1960-05-06' });

@@ -1,5 +1,5 @@
 import { Constants } from '@app/core/constants/constants';
-import { FamilyRole, MergeDuplicatesFilter } from '@app/core/enums/enums';
+import { MergeDuplicatesFilter } from '@app/core/enums/enums';
 import { accessLog, UserAccessLogType } from '../account/access-log';
 import { users } from '../account/records';
 import { Refusal, Success } from '../framework/answer';
@@ -10,7 +10,7 @@ import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { findDuplicates, mayBeSame } from './duplicates';
 import { isAddressOf } from './entered-email';
-import { endIfAlone, isParent, keepRelated, relativesOf, withRelatives } from './family';
+import { mergeFamilies, withRelatives } from './family';
 import { checkOwnFamily, checkWaiting, managesProfiles, OPENS_RECORD } from './member-fields';
 import { mergedPerson } from './merged-person';
 import { fullName } from './names';
@@ -96,54 +96,19 @@ export function merge(call: Call, fromId: number, toId: number): void {
   const before = withRelatives(call, [to, from]);
   const after: Person = {
     ...mergedPerson(call, to, from),
-    ...takeOverFamily(call, to, from),
+    // With an account stays what is known about its address.
+    NewcomersEmail: owner.NewcomersEmail ?? (to.Email ? to : from).NewcomersEmail,
     LastModifiedOn: call.now.toISOString(),
     LastModifiedById: call.user.MemberId,
   };
   store.save(people, after);
   movePersonRecords(store, from.Id, to.Id);
   store.remove(people, from.Id);
-  for (const familyId of new Set([to.FamilyId, from.FamilyId])) {
-    if (!familyId) continue;
-    if (familyId === after.FamilyId) endIfAlone(call, familyId);
-    else keepRelated(call, familyId, after.FamilyId!, [after]);
-  }
+  mergeFamilies(call, to, from);
   const [own, ...others] = changesOfFamilies(
     call,
     before,
     before.flatMap(({ Id }) => store.get(people, Id) ?? []),
   );
   recordRevision(call, 'update', [own, ...others.filter(hasChanges)]);
-}
-
-/** What somebody is in a household. The highest place is the one that a merged person keeps. */
-enum Place {
-  none,
-  alone,
-  relative,
-  onlyParent,
-  parentOfTwo,
-}
-
-/**
- * The person belongs to the household in which they are a parent, whichever record is kept, and a household without another
- * parent comes along. Otherwise nobody moves, and the person is related to the other household.
- */
-function takeOverFamily(call: Call, kept: Readonly<Person>, gone: Readonly<Person>): Partial<Person> {
-  const others = (one: Readonly<Person>) => relativesOf(call, one.FamilyId).filter(({ Id }) => Id !== kept.Id && Id !== gone.Id);
-  const placeOf = (one: Readonly<Person>) => {
-    if (!one.FamilyId) return Place.none;
-    if (others(one).length === 0) return Place.alone;
-    if (!isParent(one)) return Place.relative;
-    return others(one).some(isParent) ? Place.parentOfTwo : Place.onlyParent;
-  };
-  const isHead = gone.FamilyId === kept.FamilyId && gone.FamilyRole === FamilyRole.Primary;
-  const [home, left] = isHead || placeOf(gone) > placeOf(kept) ? [gone, kept] : [kept, gone];
-  if (placeOf(left) === Place.onlyParent)
-    for (const one of others(left)) call.store.save(people, { ...one, FamilyId: home.FamilyId });
-  return {
-    FamilyId: home.FamilyId,
-    FamilyRole: home.FamilyRole,
-    RelatedFamilyIds: [...new Set([...kept.RelatedFamilyIds, ...gone.RelatedFamilyIds])],
-  };
 }

@@ -10,6 +10,7 @@ export function mergedPerson(call: Call, kept: Readonly<Person>, gone: Readonly<
   const ownFields = (list: Extract<keyof Person, `CustomField${string}`>) => completedValues(kept[list], gone[list]);
   const hasAddress = ({ Address }: Readonly<Person>) =>
     !!(Address.AddressLine || Address.ZipCode || Address.AreaName || Address.Latitude);
+  const first = gone.CreatedOn < kept.CreatedOn ? gone : kept;
   return {
     ...completed(kept, gone, blank),
     WorkInfo: completed(kept.WorkInfo, gone.WorkInfo, blank.WorkInfo),
@@ -17,6 +18,8 @@ export function mergedPerson(call: Call, kept: Readonly<Person>, gone: Readonly<
     SpiritualInfo: completed(kept.SpiritualInfo, gone.SpiritualInfo, blank.SpiritualInfo),
     Name: completed(kept.Name, gone.Name, blank.Name),
     UnconfirmedEmail: mergedUnconfirmedEmail(call, kept, gone),
+    ClaimedEmail: (kept.Email ? kept : gone).ClaimedEmail,
+    ClaimedMobile: (kept.Mobile ? kept : gone).ClaimedMobile,
     // Halves of two addresses would be no address.
     Address: hasAddress(kept) || !hasAddress(gone) ? kept.Address : gone.Address,
     CustomFieldText: ownFields('CustomFieldText'),
@@ -27,8 +30,8 @@ export function mergedPerson(call: Call, kept: Readonly<Person>, gone: Readonly<
     ChurchServiceIds: [...new Set([...kept.ChurchServiceIds, ...gone.ChurchServiceIds])],
     GroupIds: [...new Set([...kept.GroupIds, ...gone.GroupIds])],
     HomeChurchId: kept.HomeChurchId,
-    CreatedOn: kept.CreatedOn,
-    CreatedById: kept.CreatedById,
+    CreatedOn: first.CreatedOn,
+    CreatedById: first.CreatedById,
     IsContact: kept.IsContact && gone.IsContact,
     IsArchived: kept.IsArchived && gone.IsArchived,
     IsDeleted: kept.IsDeleted && gone.IsDeleted,

@@ -1,4 +1,4 @@
-import { BulkOperationType, MergeDuplicatesFilter, ServiceType } from '@app/core/enums/enums';
+import { BulkOperationType, FamilyRole, MergeDuplicatesFilter, ServiceType } from '@app/core/enums/enums';
 import { memberRole } from '../account/access';
 import { addUser, assignRole } from '../account/new-user';
 import { roleAssignments, roles, users } from '../account/records';
@@ -8,7 +8,7 @@ import { followUps } from '../follow-up/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { lastHomeChurchChange } from './home-church';
-import { groups, people } from './records';
+import { families, groups, people } from './records';
 
 let service: RunningService;
 let admin: TestClient;
@@ -167,6 +167,22 @@ describe('in a diocese', () => {
     },
   );
 
+  test('whoever adds a person finds them in the other churches, too, and takes them from there', async () => {
+    const person = stored(parishioner());
+    const url = `${named('St. Mary').Id}/Core/Member/ListMembersByName`;
+    const found = async () => {
+      const query = new URLSearchParams({ searchName: `${person.Name.FirstName} ${person.Name.SecondName}` });
+      const rows = await (await admin.fetch(`${url}?${query}`)).json();
+      return (rows as { Id: number; ShowPullFromParentServiceButton: boolean }[]).find(({ Id }) => Id === person.Id);
+    };
+    expect(await found()).toMatchObject({ ShowPullFromParentServiceButton: true, CanAccessMemberDashboard: false });
+    const copied = await admin.post(`${named('St. Mary').Id}/Core/Member/CopyMembersToCurrentChurchService`, {
+      MemberIds: [person.Id],
+    });
+    expect([copied.Type, stored(person.Id).ChurchServiceIds.includes(named('St. Mary').Id)]).toEqual(['success', true]);
+    expect(await found()).toMatchObject({ ShowPullFromParentServiceButton: false });
+  });
+
   test('a church deletes its own people, and takes out those who belong to another one, too', async () => {
     const [id, other] = [parishioner(), parishioner()];
     const mary = named('St. Mary').Id;
@@ -206,6 +222,28 @@ test('the diocese gives a family another home church and can read why', async ()
   expect(family.map(({ Id }) => stored(Id).HomeChurchId)).toEqual(family.map(() => mary.Id));
   const history = await admin.get(`${diocese.Id}/Core/Member/GetMemberHomeChurchHistory?memberId=${person.Id}`);
   expect(history.ResultData).toMatchObject([{ FromChurch: 'St. Mark', ToChurch: 'St. Mary', Reason: 'Moved house' }]);
+});
+
+test('whoever moves takes along who was in the same church, and a son who moves leaves his parents where they are', async () => {
+  const named = (name: string) => service.store.find(churchServices, (one) => one.Name === name)!;
+  const [diocese, mark, mary] = ['Diocese of Riverside', 'St. Mark', 'St. Mary'].map(named);
+  const { Id: _, ...person } = service.store.find(people, (one) => one.HomeChurchId === mark.Id)!;
+  const FamilyId = service.store.add(families, { AccountId: person.AccountId }).Id;
+  const [father, mother, aunt, son] = (
+    [
+      [FamilyRole.Primary, mark],
+      [FamilyRole.Spouse, mark],
+      [FamilyRole.Other, diocese],
+      [FamilyRole.Child, mark],
+    ] as const
+  ).map(([FamilyRole, church]) => service.store.add(people, { ...person, FamilyId, FamilyRole, HomeChurchId: church.Id }).Id);
+  const homesAfter = async (MemberId: number) => {
+    const request = { NewChurchId: mary.Id, MemberId, Reason: 'Moved house', IncludeFamilyMembers: true };
+    expect((await admin.post(`${diocese.Id}/Core/Member/ChangeMemberHomeChurch`, request)).Type).toBe('success');
+    return [father, mother, aunt, son].map((id) => stored(id).HomeChurchId);
+  };
+  expect(await homesAfter(son)).toEqual([mark.Id, mark.Id, diocese.Id, mary.Id]);
+  expect(await homesAfter(mother)).toEqual([mary.Id, mary.Id, diocese.Id, mary.Id]);
 });
 
 test('whoever is added in a church of the diocese is known to the diocese', async () => {

@@ -191,7 +191,7 @@ test('a field that the list leaves out finds nobody, as in the list that the cli
   expect((await list(admin, { SearchText })).Total).toBe(0);
 });
 
-test('a message to a whole group reaches its leader, unless the leader was unticked or the group is of another church', async () => {
+test('a message to a whole group reaches its leader, unless the leader was unticked or archived or the group is of another church', async () => {
   const [group] = leadership().GroupIds;
   const reached = async (path: string, SelectedOrExcludedIds: number[]) => {
     const ofGroup = {
@@ -210,6 +210,10 @@ test('a message to a whole group reaches its leader, unless the leader was untic
   };
   expect(await reached(LIST, [])).toBe(true);
   expect(await reached(LIST, [personOf('leader')])).toBe(false);
+  const leader = service.store.get(people, personOf('leader'))!;
+  service.store.save(people, { ...leader, IsArchived: true });
+  expect(await reached(LIST, [])).toBe(false);
+  service.store.save(people, leader);
   expect(await reached(`${named('St. Mark').Id}/${LIST}`, [])).toBe(false);
 });
 
@@ -236,6 +240,23 @@ test('a letter to the parents goes to those of the children chosen, and to the l
   });
   const expected = [...parents.map(({ Id }) => Id), personOf('leader')].map((id) => `m-${id}`);
   expect(ResultData.MembersList.map(({ Id }: { Id: string }) => Id).toSorted()).toEqual([...new Set(expected)].toSorted());
+});
+
+test("a letter to the children goes to those of the parents chosen, and to no child's brothers and sisters", async () => {
+  const isChild = (one: Readonly<Person>) => one.FamilyRole === FamilyRole.Child && !one.IsArchived;
+  const byFamily = Map.groupBy(service.store.all(people).filter(isChild), ({ FamilyId }) => FamilyId);
+  const [child, sibling] = [...byFamily.values()].find((children) => children.length > 1)!;
+  const parent = service.store.find(
+    people,
+    (one) => one.FamilyId === child.FamilyId && one.FamilyRole === FamilyRole.Primary && !one.IsArchived,
+  )!;
+  service.store.save(people, { ...sibling, Email: 'sibling@example.org', UnsubscribeEmails: false });
+  const reached = async (Id: number) => {
+    const request = { OperationType: CommunicateByEmail, CommunicateWith: FamilySearchType.Children };
+    const { ResultData } = await admin.post(LIST, { ...request, SelectedOrExcludedIds: [Id] });
+    return ResultData.MembersList.some((one: { Id: string }) => one.Id === `m-${sibling.Id}`);
+  };
+  expect([await reached(parent.Id), await reached(child.Id)]).toEqual([true, false]);
 });
 
 test('the people of a text message come without their numbers where these are hidden', async () => {

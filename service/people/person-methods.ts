@@ -1,5 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { ArchiveOption } from '@app/core/enums/enums';
+import { inviteAgain } from '../account/user-management';
 import { placesOf } from '../admin/hierarchy';
 import { checkInNewPerson } from '../attendance/door.controller';
 import { Refusal, Success } from '../framework/answer';
@@ -62,7 +63,9 @@ export const personMethods: Controller = {
 
   Update: post(members(Permissions.Edit), (call) => {
     const sent = call.read(sentPerson);
-    const person = updatePerson(call, sent, existingPerson(call, sent.Id ?? 0), 'staff');
+    const stored = existingPerson(call, sent.Id ?? 0);
+    const person = updatePerson(call, sent, stored, 'staff');
+    if (person.Email !== stored.Email) inviteAgain(call, person);
     return new Success(fullName(person.Name, call.churchService), { message: texts.saved });
   }),
 

@@ -51,6 +51,8 @@ export interface Person extends Stored, CustomFieldValues {
   FamilyRole: FamilyRole;
   /** Families that the person came from and is still related to. */
   RelatedFamilyIds: number[];
+  /** A relative has written this person into the own profile or registration, and the office has never put them into a family. */
+  IsNamedByRelative?: boolean;
   /** People of those families who were taken off this person's list. */
   UnrelatedIds?: number[];
 
@@ -71,6 +73,9 @@ export interface Person extends Stored, CustomFieldValues {
   UnconfirmedEmail?: string;
   /** The same as `Email` when it came with a newcomer from outside: it opens an account for them, and for nobody else. */
   NewcomersEmail?: string;
+  /** The same as `Email` and `Mobile` when the office hasn't entered them: they don't tell whose a guest's gift or booking is. */
+  ClaimedEmail?: string;
+  ClaimedMobile?: string | null;
   Facebook: string;
   UnsubscribeSms: boolean;
   UnsubscribeEmails: boolean;

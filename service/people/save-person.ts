@@ -53,7 +53,7 @@ export function updatePerson(call: Call, sent: SentPerson, stored: Person, view:
   call.store.save(people, { ...valuesToStore(call, sent, stored, view), Id: stored.Id });
   if (saved().UnconfirmedEmail) tellOldEmail(call, stored.Email, saved().Email);
   if (mayChange(call, 'FamilyMember', view)) {
-    if (sent.RelatedFamilyMembers) saveRelated(call, saved(), sent.RelatedFamilyMembers);
+    if (sent.RelatedFamilyMembers) saveRelated(call, saved(), sent.RelatedFamilyMembers, view);
     saveRelatives(call, saved(), sent, view, known);
     // Nothing empty goes to the family.
     const { Telephone, Address } = saved();
@@ -110,11 +110,16 @@ function saveRelatives(call: Call, person: Person, sent: SentPerson, view: View,
   if (joining.length > 0) {
     checkWaiting([person, ...known]);
     checkOwnFamily(call, known);
+    for (const one of joining) call.store.save(people, { ...one, IsNamedByRelative: false });
   }
   saveFamily(call, person, rowsOf(call, sent, person), (member) => {
     if (view === 'staff' && !call.may(Constructs.Members, Permissions.Add)) throw new NotAllowed();
     // Whoever waits for approval brings nobody in past it.
-    const relative = { ...addPerson(call, member, view), IsPendingApproval: person.IsPendingApproval };
+    const relative = {
+      ...addPerson(call, member, view),
+      IsPendingApproval: person.IsPendingApproval,
+      IsNamedByRelative: view === 'profile',
+    };
     call.store.save(people, relative);
     return relative;
   });
@@ -161,9 +166,11 @@ function valuesToStore(call: Call, sent: SentPerson, stored: Person | undefined,
       fieldIds(fields, () => true),
     ),
   );
+  const isOffice = view !== 'profile' && call.access?.role.RoleType !== RoleType.GroupLeader;
   return {
     ...target,
-    ...(target.Email !== stored?.Email && enteredEmail(call, target.Email)),
+    ...(target.Email !== stored?.Email && { ...enteredEmail(call, target.Email), ClaimedEmail: isOffice ? '' : target.Email }),
+    ...(target.Mobile !== stored?.Mobile && { ClaimedMobile: isOffice ? null : target.Mobile }),
     IsContact: stored?.IsContact ?? Boolean(sent.IsContact),
     MarriageDate: [SocialStatus.Married, SocialStatus.Widowed].includes(target.SocialStatus) ? target.MarriageDate : null,
     EngagementDate: target.SocialStatus === SocialStatus.Engaged ? target.EngagementDate : null,

@@ -1,4 +1,4 @@
-import { DateOrMonthFilter, GroupSearchType } from '@app/core/enums/enums';
+import { DateOrMonthFilter, GroupSearchType, SocialStatus } from '@app/core/enums/enums';
 import type { MemberReportFilterDto } from '@app/reports/people/people-records';
 import { NotAllowed, Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -60,7 +60,11 @@ export function celebrating(call: Call, { field, date, right }: Celebration): Re
   const isAsked = (day: string) => (first <= last ? day >= first && day <= last : day >= first || day <= last);
   // The days after New Year come last.
   const turnOf = (day: string) => Number(day.replace('-', '')) + (day < first ? 10_000 : 0);
-  const inRange = currentPeople(call.store, call.access!).filter((person) => person[date] && isAsked(dayOf(person)));
+  // The widowed keep the day of their wedding.
+  const isCelebrated = (person: Readonly<Person>) => date === 'Birthdate' || person.SocialStatus === SocialStatus.Married;
+  const inRange = currentPeople(call.store, call.access!).filter(
+    (person) => person[date] && isCelebrated(person) && isAsked(dayOf(person)),
+  );
   const found = filtered(call, inRange, {
     IsAdvancedSearch: true,
     ...(sent.GroupId && { GroupSearchType: GroupSearchType.In, Groups: [sent.GroupId] }),

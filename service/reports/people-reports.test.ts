@@ -1,8 +1,10 @@
+import { NotificationSettingType } from '@app/admin/records/notification-settings';
 import { Constants } from '@app/core/constants/constants';
-import { BulkOperationType, FamilyRole, MemberFieldKey } from '@app/core/enums/enums';
+import { BulkOperationType, FamilyRole, MemberFieldKey, SocialStatus } from '@app/core/enums/enums';
 import type { AreaCountItem, FamilyVm, PeopleCountItem } from '@app/reports/people/people-records';
 import type { RateChartPoint } from '@app/shared/rate-report/rate-records';
 import { Role, roleAssignments, roles, users } from '../account/records';
+import { sentMessages } from '../framework/outbox';
 import { readSpreadsheet } from '../framework/read-spreadsheet';
 import { people, Person } from '../people/records';
 import { RunningService } from '../start';
@@ -48,6 +50,21 @@ test.each([
   everybody.forEach((id, at) => change(id, { Birthdate: days[at] ?? null }));
   const { Data } = await report('ListMemberBirthday', { DateOrMonthFilter: 1, FromDate, ToDate });
   expect(Data.map(({ Birthdate }: Person) => Birthdate)).toEqual(found);
+});
+
+test('the widowed keep the day of their wedding, and no report congratulates them', async () => {
+  const [widowed, married] = everybody;
+  everybody.forEach((id) => change(id, { MarriageDate: null }));
+  change(widowed, { MarriageDate: '1980-06-15', SocialStatus: SocialStatus.Widowed });
+  change(married, { MarriageDate: '1990-06-15', SocialStatus: SocialStatus.Married });
+  expect(idsOf((await report('ListMemberMarriage', { Month: 6 })).Data)).toEqual([married]);
+  const ServiceId = service.store.get(people, married)!.ChurchServiceIds[0];
+  const daily = { NotificationType: NotificationSettingType.Anniversary, IsEnabled: true, ServiceId };
+  await admin.post('Core/NotificationSetting/SaveUserNotificationSettings', [daily]);
+  await service.moveClock('2026-06-15T09:00');
+  expect(sentMessages(service.store, { channel: 'push', text: 'Anniversaries' })).toMatchObject([
+    { Subject: 'Anniversaries: 1' },
+  ]);
 });
 
 test('the twelve months of birthdays hold whom the people list finds by the same ages', async () => {

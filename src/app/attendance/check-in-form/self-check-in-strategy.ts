@@ -1,7 +1,7 @@
 import { appInjector } from '@app/core/base/app-injector';
 import { MemberEventService } from '@app/events';
 import type { FormUserEntryDto } from '@app/forms';
-import { tellRefusal } from '../records/tell-refusal';
+import { tellRefusal } from '@app/shared/requests/tell-refusal';
 import type { FormPerson } from './check-in-form-address';
 import { CheckInFormStrategy } from './check-in-form-strategy';
 import { SelfCheckInActions } from './pending-forms';

@@ -1,5 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, inject, Input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { noteDropped } from '@app/core/layers/note-dropped';
 import type { AttendeeRow } from '@app/events';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { attendeeKey } from '../records/attendee-key';
@@ -87,7 +88,7 @@ export class CheckInOutBtnComponent {
 
   /** Drops repeated presses, since a key that is held down presses the focused button again and again. */
   protected pressByKey(click: Event, button: HTMLElement): void {
-    if (this.presses.isSecond(click, attendeeKey(this.member))) return;
+    if (this.presses.isSecond(click, attendeeKey(this.member))) return noteDropped(click, 'the key has just pressed this button');
     this.press(button)();
     if (!this.hasFamily) this.keyPressed.emit();
   }

@@ -1,4 +1,5 @@
 import { ElementRef, inject, Injectable } from '@angular/core';
+import { noteDropped } from '@app/core/layers/note-dropped';
 import { pressCount } from '@app/core/layers/press-count';
 import type { AttendeeRow } from '@app/events';
 import { attendeeKey } from '../records/attendee-key';
@@ -43,5 +44,6 @@ export class DoorPresses {
     // The first click of a double click has already put the next person under the mouse. Fingers tap one after the other, but
     // whoever has just been checked in and stays there would be checked out again.
     if (begun.at.pointerType === 'mouse' ? pressCount(click) !== 2 : !isSecond) begun.act();
+    else noteDropped(click, 'it is the second half of a double press');
   }
 }

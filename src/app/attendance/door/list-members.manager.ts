@@ -20,10 +20,10 @@ import { askToConfirm } from '@app/shared/dialogs/loaded-dialogs';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { canPrint } from '@app/shared/print/can-print';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { tellRefusal } from '@app/shared/requests/tell-refusal';
 import { checkInFormUrl, formPersonOf } from '../check-in-form/check-in-form-address';
 import { PendingForms, ScheduleActions } from '../check-in-form/pending-forms';
 import { attendeeKey } from '../records/attendee-key';
-import { tellRefusal } from '../records/tell-refusal';
 import { AttendeeList, CheckInTab } from './attendee-list';
 import { defaultFilter, type QuickAttendanceFilter, repairedFilter } from './quick-attendance-filter';
 

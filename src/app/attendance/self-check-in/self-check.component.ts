@@ -8,10 +8,10 @@ import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.compo
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
+import { tellRefusal } from '@app/shared/requests/tell-refusal';
 import { checkInFormUrl } from '../check-in-form/check-in-form-address';
 import { PendingForms, SelfCheckInActions } from '../check-in-form/pending-forms';
 import type { MemberSelfCheckInVm } from '../records/self-check-in';
-import { tellRefusal } from '../records/tell-refusal';
 import { SelfCheckInStatus } from './check-in-status-dialog.component';
 
 /** Either the check-in is saved, or it goes on at this page of the event's form. */

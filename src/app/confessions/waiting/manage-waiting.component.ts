@@ -118,7 +118,7 @@ export class ManageWaitingComponent implements ModalPage {
     const { entry, isEditMode } = this.model;
     const rows = this.rows();
     // Whoever wants to close the dialog with it is told what is missing.
-    if (rows.isFormEmptied && (!closes || rows.isUnsaved)) return;
+    if ((!closes || rows.isUnsaved) && rows.isFormEmptied) return;
     entry.isSubmitted = true;
     if (!this.isFormValid()) return;
     const accepted = () => {

@@ -1,5 +1,5 @@
 import { languages } from '../translate/languages';
-import { readDateText, toFrameworkPattern, toLibraryPattern, writeDate } from './date-pattern';
+import { readDateText, toFrameworkPattern, toLibraryPattern, writeDate, type YearMeant } from './date-pattern';
 
 it.each([
   ['dd/MM/yyyy hh:mm tt', 'dd/MM/yyyy hh:mm a', 'DD/MM/YYYY hh:mm A'],
@@ -61,23 +61,20 @@ it.each([
 });
 
 it.each([
-  ['12/31', 'MM/dd/yyyy', new Date(2027, 0, 3), 2026, 2026],
-  ['Dec 31', 'dd/MM/yyyy', new Date(2027, 0, 3), 2026, 2026],
-  ['1/3', 'MM/dd/yyyy', new Date(2027, 0, 3, 8), 2027, 2027],
-  ['1/3', 'MM/dd/yyyy', new Date(2026, 11, 28), 2027, 2026],
-  // Planned in summer, Christmas is the next one.
-  ['12/25', 'MM/dd/yyyy', new Date(2026, 5, 10), 2026, 2025],
+  ['12/31', 'MM/dd/yyyy', new Date(2027, 0, 3), 2027, 2027, 2026],
+  ['Dec 31', 'dd/MM/yyyy', new Date(2027, 0, 3), 2027, 2027, 2026],
+  ['1/3', 'MM/dd/yyyy', new Date(2027, 0, 3, 8), 2027, 2027, 2027],
+  ['1/11', 'MM/dd/yyyy', new Date(2027, 0, 10), 2027, 2027, 2027],
+  ['2/10', 'MM/dd/yyyy', new Date(2027, 0, 10), 2027, 2027, 2027],
+  ['2/11', 'MM/dd/yyyy', new Date(2027, 0, 10), 2027, 2027, 2026],
+  ['1/3', 'MM/dd/yyyy', new Date(2026, 11, 28), 2027, 2026, 2026],
+  ['12/25', 'MM/dd/yyyy', new Date(2026, 5, 10), 2026, 2026, 2025],
   // A day of every year has none.
-  ['12/31', 'MM/dd', new Date(2027, 0, 3), 2027, 2027],
-])('takes "%s" by %s on %s for the one of %i, or of %i when it is past', (text, pattern, now, year, lastYear) => {
+  ['12/31', 'MM/dd', new Date(2027, 0, 3), 2027, 2027, 2027],
+])('takes "%s" by %s on %s for the one of %i when planned, %i in a filter, %i for a gift', (text, pattern, now, ...years) => {
   vi.useFakeTimers({ now });
-  expect(readDateText(text, pattern)?.getFullYear()).toBe(year);
-  expect(readDateText(text, pattern, 'en', 'last')?.getFullYear()).toBe(lastYear);
-});
-
-it('takes "1/1" in December for the one of this year where a time is looked back on', () => {
-  vi.useFakeTimers({ now: new Date(2026, 11, 28) });
-  expect(readDateText('1/1', 'MM/dd/yyyy', 'en', 'begun')).toEqual(new Date(2026, 0, 1));
+  const yearOf = (meant: YearMeant) => readDateText(text, pattern, 'en', meant)?.getFullYear();
+  expect([yearOf('planned'), yearOf('current'), yearOf('given')]).toEqual(years);
 });
 
 afterEach(() => vi.useRealTimers());

@@ -30,21 +30,23 @@ const NOON = 12;
 /** Two digits of a year mean the hundred years up to this many from now. */
 const YEARS_AHEAD = 20;
 
-/** A day without a year that is more months away is nearer on the other side of New Year. */
-const FAR_AWAY = 9;
+/** A planned day without a year is next year's when this year's lies more than so many months back. */
+const FAR_BACK = 9;
 
-/** By a day without a year: the nearest, the nearest in a year that has begun, or the last. */
-export type YearMeant = 'nearest' | 'begun' | 'last';
+/**
+ * A day without a year is this year's (`current`), with two exceptions: in December, a planned "1/5" is next month, and a gift's
+ * day that lies more than a month ahead is last year's.
+ */
+export type YearMeant = 'planned' | 'current' | 'given';
 
 /** The digits of a date by the letter of their part: `{ D: '5', M: '3' }`. */
 type Parts = Readonly<Record<string, string | undefined>>;
 
 /**
  * Reads what a person typed by a pattern of any style, with any marks between the numbers or none; null when it is no
- * such date. Month names are English or those of the language `culture`. Without a year the current one is meant, unless the
- * day is nearer across New Year.
+ * such date. Month names are English or those of the language `culture`.
  */
-export function readDateText(text: string, pattern: string, culture = 'en', meant: YearMeant = 'nearest'): Date | null {
+export function readDateText(text: string, pattern: string, culture = 'en', meant: YearMeant = 'planned'): Date | null {
   const letters = numberLetters(toLibraryPattern(pattern), culture);
   const typed = inLatinDigits(text).toLowerCase();
   const parts = (letters.includes('M') && besideMonthName(typed, letters, culture)) || partsOf(typed, letters);
@@ -62,10 +64,8 @@ export function readDateText(text: string, pattern: string, culture = 'en', mean
 }
 
 function yearsUntil(month: number, day: number, now: Date, meant: YearMeant): number {
-  if (meant === 'last') return new Date(now.getFullYear(), month - 1, day) > now ? -1 : 0;
-  const months = month - 1 - now.getMonth();
-  if (Math.abs(months) <= FAR_AWAY) return 0;
-  return months > 0 ? -1 : Number(meant === 'nearest');
+  if (meant === 'given') return new Date(now.getFullYear(), month - 1, day) > dayjs(now).add(1, 'month').toDate() ? -1 : 0;
+  return Number(meant === 'planned' && now.getMonth() - (month - 1) > FAR_BACK);
 }
 
 /** In the order in which `writeDate` writes them. */

@@ -18,6 +18,7 @@ import { askBeforeUnload } from './before-unload';
 import { hearFirst } from './first-heard';
 import { LayerHistory, type LeaveQuestion } from './layer-history';
 import { isOnlyLookedFor, type Layer, Layers } from './layers';
+import { noteDropped } from './note-dropped';
 import { pressCount } from './press-count';
 
 /** A page component that may ask before it is left. */
@@ -59,6 +60,7 @@ function dropLatePresses(layers: Layers): void {
       // Without this, the press would move the cursor out of the dialog's first field.
       press.preventDefault();
       press.stopImmediatePropagation();
+      noteDropped(press, 'what lies there has only just opened or closed');
     }
   };
   hearFirst(window, ['mousedown', 'click'], (press: MouseEvent) => {

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { configApp } from '../settings/config-app';
-import { appVersions, environment } from '../settings/environment';
+import { environment } from '../settings/environment';
 import { settings } from '../settings/settings';
 import { WINDOW } from '../settings/window';
 import { reportedPath } from './reported-path';
@@ -10,6 +10,11 @@ import { SessionRecorderService } from './session-recorder.service';
 const IGNORED = /^ResizeObserver loop (limit exceeded|completed)/;
 /** So long a report waits for the address of the session's recording. */
 const WAIT_FOR_RECORDING = 3000;
+/** An error in a template is thrown again at each redraw, and reported once in so many milliseconds. */
+const PAUSE_BETWEEN_EQUALS = 60_000;
+
+/** The version and the commit of these files; the build puts them here. */
+declare const RELEASE: string;
 
 export interface ReportScope {
   user?: { email: string };
@@ -23,6 +28,7 @@ export class ErrorReporter {
   private readonly window = inject(WINDOW);
   private readonly tags: Record<string, string> = {};
   private readonly waiting = new Map<() => void, number>();
+  private readonly reported = new Map<string, number>();
 
   readonly isEnabled = !!settings.keys.errorReporting && environment.production && (environment.isNative || !configApp().isLocal);
 
@@ -39,13 +45,14 @@ export class ErrorReporter {
   report(error: unknown, scope: ReportScope = {}): void {
     if (!this.isEnabled) return;
     const message = messageOf(error);
-    if (IGNORED.test(message)) return;
+    const stack = error instanceof Error ? error.stack : undefined;
+    if (IGNORED.test(message) || this.isReported(message, stack)) return;
     const event = {
       environment: environment.isNative ? 'NativeApp' : configApp().environment,
-      release: appVersions.app,
+      release: RELEASE,
       path: reportedPath(this.window.location.pathname),
       message,
-      stack: error instanceof Error ? error.stack : undefined,
+      stack,
       user: scope.user,
       tags: { ...this.tags, ...scope.tags },
       extra: { sessionURL: '', ...scope.extra },
@@ -57,6 +64,15 @@ export class ErrorReporter {
       this.window.navigator.sendBeacon(settings.keys.errorReporting, JSON.stringify(event));
     };
     this.waiting.set(send, this.window.setTimeout(send, WAIT_FOR_RECORDING));
+  }
+
+  /** The first lines of a stack tell errors apart; the later ones only say why the page was redrawn. */
+  private isReported(message: string, stack = ''): boolean {
+    const error = [message, ...stack.split('\n', 10)].join('\n');
+    const now = performance.now();
+    if (now - (this.reported.get(error) ?? -Infinity) < PAUSE_BETWEEN_EQUALS) return true;
+    this.reported.set(error, now);
+    return false;
   }
 }
 

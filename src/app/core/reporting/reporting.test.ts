@@ -100,6 +100,18 @@ describe('AppErrorHandler', () => {
     expect(sent.map(({ message }) => message)).toEqual(messages);
   });
 
+  it('reports the same error once a minute, however often the page is drawn', () => {
+    const nameOfNobody = () => new TypeError('no name');
+    const errors = [nameOfNobody(), nameOfNobody()];
+    for (let second = 0; second < 90; second++) {
+      errors.forEach((error) => handler.handleError(error));
+      vi.advanceTimersByTime(1000);
+    }
+    vi.advanceTimersByTime(3000);
+    // Two parts of the program use the same function: each is reported at the start and a minute later.
+    expect(sent).toHaveLength(4);
+  });
+
   it('stays silent on a local page', () => {
     page.configApp = { isProduction: true, isLocal: true, environment: 'Local' };
     handler.handleError(new Error('here'));

@@ -1,4 +1,3 @@
-import { appVersions } from '../settings/environment';
 import { settings } from '../settings/settings';
 
 export interface ScriptLibrary {
@@ -11,8 +10,11 @@ export interface ScriptLibrary {
 /** Part of the program's own files: there is nothing to wait for. */
 const bundled: ScriptLibrary = {};
 
+/** Changes with the style sheets below; the build puts it here. */
+declare const STYLES_VERSION: string;
+
 /** Style sheets of our own that only some pages need; the build writes them under these names. */
-const ownStyles = (name: string): ScriptLibrary => ({ css: `${name}.css?v=${appVersions.app}` });
+const ownStyles = (name: string): ScriptLibrary => ({ css: `${name}.css?v=${STYLES_VERSION}` });
 
 const cultures = ['ArEG', 'DaDK', 'DeDE', 'EsES', 'FrFR', 'ItIT', 'PtBR', 'RoRO', 'RuRU', 'ZhCN'];
 

@@ -1,4 +1,5 @@
 import { hearFirst } from '../layers/first-heard';
+import { noteDropped } from '../layers/note-dropped';
 
 /** What browsers give as the code of a key that their input method takes; Safari says it in no other way. */
 const TAKEN = 229;
@@ -10,5 +11,7 @@ const TAKEN = 229;
 hearFirst(window, ['keydown'], (event: KeyboardEvent) => {
   const isHeld = event.repeat && event.key === 'Enter' && !(event.target as Element).matches(':read-write:not(input)');
   if (isHeld) event.preventDefault();
-  if (isHeld || (event.keyCode === TAKEN && ['Enter', 'Escape'].includes(event.key))) event.stopImmediatePropagation();
+  if (!isHeld && !(event.keyCode === TAKEN && ['Enter', 'Escape'].includes(event.key))) return;
+  event.stopImmediatePropagation();
+  noteDropped(event, isHeld ? 'Enter is held down' : 'the key belongs to the input method');
 });

@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '@app/shared/icon/icon.component';
+import { ColumnStripComponent } from '@app/shared/layout/column-strip.component';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
-import { CardStripComponent } from './card-strip.component';
 
 /** The frame that nominees, candidates and the result share. Its content is the cards, a `pn-tabs-filter`, and for an empty list `[figures]` and `[empty]`. */
 @Component({
   selector: 'pn-election-section',
-  imports: [CardStripComponent, IconComponent, NoDataResultComponent, TranslatePipe],
+  imports: [ColumnStripComponent, IconComponent, NoDataResultComponent, TranslatePipe],
   templateUrl: './election-section.component.html',
   styleUrl: './election-section.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -77,11 +77,14 @@ export function asSent(record: EventEditVm): EventEditVm {
   return writeEvent(event, event.StartDate, event.EndTime);
 }
 
-/** The record with what goes along when its event moves: its times, the sessions, and the start of the repeat rule. */
-export function movedAlong(record: EventEditVm, from: string, to: string): EventEditVm {
+/**
+ * The record with what goes along when its event moves: its times, the sessions, and the start of the repeat rule. One date of a
+ * series leaves the rule as it came.
+ */
+export function movedAlong(record: EventEditVm, from: string, to: string, isOneDate: boolean): EventEditVm {
   const days = dayjs(to).startOf('day').diff(dayjs(from).startOf('day'), 'day');
   const moved = (moment: string) => toText(dayjs(moment).add(days, 'day').toDate());
-  const rule = <Span extends RepeatSpan>(span?: Span | null) => span && { ...span, StartDateTime: to };
+  const rule = <Span extends RepeatSpan>(span?: Span | null) => (span && !isOneDate ? { ...span, StartDateTime: to } : span);
   return {
     ...record,
     StartTime: moved(record.StartTime),

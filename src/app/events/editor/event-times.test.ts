@@ -37,6 +37,18 @@ it('an event of several days takes its end along, and finds it again after a mom
   expect(written(times.savedEnd.dateTime)).toBe('23 12:00');
 });
 
+it('keeps an end that was picked before the start, until the start has passed it', () => {
+  const times = new EventTimes(at('1 18:00'), at('2 12:00'));
+  times.pickEnd(at('12 00:00'));
+  const endAfterStartOn = (day: string) => [times.moveStart(at(`${day} 00:00`)), written(times.savedEnd.dateTime)];
+  expect(['10', '9', '16', '17'].map(endAfterStartOn)).toEqual([
+    [9, '12 12:00'],
+    [-1, '12 12:00'],
+    [7, '19 12:00'],
+    [1, '20 12:00'],
+  ]);
+});
+
 it.each([
   ['9 18:00', '9 20:00', '18:00 23:45 18:15 23:45'],
   ['9 18:00', '10 09:00', '18:00 23:45 00:00 23:45'],

@@ -16,6 +16,7 @@ export class EventTimes {
   private formerEnd?: { date: Date | null; time: Date | null; timeThen: Date | null };
   /** Stays while the start's field is empty. */
   private startDay: Date;
+  private isEndPicked = false;
 
   constructor(start: Date, end: Date) {
     this.startDay = start;
@@ -29,12 +30,19 @@ export class EventTimes {
     return this.isMultiDayEvent ? this.end : new DateAndTime(this.start.date, this.end.time);
   }
 
-  /** The end goes along by as many days. Gives their number. */
+  pickEnd(day: Date | null): void {
+    this.end.date = day;
+    this.isEndPicked = true;
+    this.manageDatesTimes();
+  }
+
+  /** The end goes along by as many days, unless it was picked by hand and lies after the start. Gives their number. */
   moveStart(day: Date): number {
     const { start, end } = this;
     const days = dayjs(day).startOf('day').diff(dayjs(this.startDay).startOf('day'), 'day');
     start.date = this.startDay = day;
-    end.date = end.date && dayjs(end.date).add(days, 'day').toDate();
+    this.isEndPicked &&= end.dateTime! > start.dateTime!;
+    if (!this.isEndPicked) end.date = end.date && dayjs(end.date).add(days, 'day').toDate();
     this.manageDatesTimes();
     return days;
   }

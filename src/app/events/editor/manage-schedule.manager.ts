@@ -79,9 +79,10 @@ export class ManageScheduleManager {
 
   /** What others have changed meanwhile stays: the record is read again, and gets what differs from how it was opened. */
   update(opened: EventEditVm, record: EventEditVm): Observable<JsonActionResult<unknown>> {
+    const { isEditInstance } = this.model;
     // Whoever corrects an hour leaves the event on the day to which somebody else has moved it.
     const compared = (one: EventEditVm) => ({
-      ...movedAlong(one, one.StartDate, opened.StartDate),
+      ...movedAlong(one, one.StartDate, opened.StartDate, isEditInstance),
       StartDate: one.StartDate.slice(0, 10),
     });
     return this.stored!(true).pipe(
@@ -89,10 +90,10 @@ export class ManageScheduleManager {
         const newest = compared(stored ? asSent(stored) : record);
         const merged = withOwnChanges(compared(opened), compared(record), newest, ['Id', 'MemberId'], TOGETHER);
         const StartDate = merged.StartDate + merged.StartTime.slice(10);
-        return { ...movedAlong(merged, opened.StartDate, StartDate), StartDate };
+        return { ...movedAlong(merged, opened.StartDate, StartDate, isEditInstance), StartDate };
       }),
       switchMap((merged) =>
-        this.model.isEditInstance ? this.schedules.updateSchedule(merged) : this.events.updateEvent(merged.Id, merged),
+        isEditInstance ? this.schedules.updateSchedule(merged) : this.events.updateEvent(merged.Id, merged),
       ),
     );
   }

@@ -2,12 +2,16 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
+import { toCents } from '@app/core/utilities/money';
 import { DialogActionsComponent } from '@app/shared/dialogs/dialog-actions.component';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
 import { FormModel } from '@app/shared/forms/form-model';
 import { MemberPaymentSettingService } from './member-payment-setting.service';
 import type { VerifyAchPaymentData, VerifyPaymentSettingDto } from './payment-records';
+
+/** A deposit of 32 cents may be typed as 32 or, as the bank shows it, as 0.32. */
+const inCents = (deposit: number | null) => (deposit && deposit < 1 ? toCents(deposit) : deposit);
 
 /** Proves a bank account to be one's own by the two small deposits that it received. */
 @Component({
@@ -21,7 +25,7 @@ import type { VerifyAchPaymentData, VerifyPaymentSettingDto } from './payment-re
         @for (name of deposits; track name) {
           <mat-form-field class="col-6" floatLabel="always">
             <mat-label>{{ 'stripe.achDeposit' | translate }} #{{ $index + 1 }}</mat-label>
-            <input matInput type="number" inputmode="numeric" placeholder="00" min="1" [formControlName]="name" />
+            <input matInput type="number" inputmode="decimal" placeholder="00" [formControlName]="name" />
             @if (verifyForm.controls(name).hasError('required')) {
               <mat-error>{{ 'validationsMsg.required' | translate }}</mat-error>
             }
@@ -54,14 +58,14 @@ export class VerifyAchPaymentComponent extends OperationDialog<VerifyAchPaymentD
   constructor() {
     super();
     this.verifyForm.createForm({ Id: this.data.id, FirstMicroDeposit: null, SecondMicroDeposit: null });
-    for (const name of this.deposits) this.verifyForm.updateValidators(name, [Validators.required, Validators.min(1)]);
+    for (const name of this.deposits) this.verifyForm.updateValidators(name, [Validators.required, Validators.min(0.01)]);
   }
 
   protected verify(): void {
     this.verifyForm.markAllControlsAsTouched();
     if (!this.verifyForm.isValid) return;
-    this.perform(this.service.verifyMemberPaymentSettings(this.verifyForm.value), ({ ResultData }) =>
-      this.closeDialog(ResultData),
-    );
+    const { Id, FirstMicroDeposit, SecondMicroDeposit } = this.verifyForm.value;
+    const sent = { Id, FirstMicroDeposit: inCents(FirstMicroDeposit), SecondMicroDeposit: inCents(SecondMicroDeposit) };
+    this.perform(this.service.verifyMemberPaymentSettings(sent), ({ ResultData }) => this.closeDialog(ResultData));
   }
 }

@@ -17,7 +17,7 @@ type Day = string | null | undefined;
       <lbl [label]="end.labelKey() | translate" [for]="end.id" [required]="required()" />
       <pn-datePicker
         [id]="end.id"
-        yearMeant="begun"
+        yearMeant="current"
         [pnModel]="end.day()"
         [min]="startLimitsEnd() && $last ? from() || ANY_DAY : null"
         [max]="max()"

@@ -100,7 +100,7 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
   @Input() set height(height: number | null | undefined) {
     if (!height || height <= 0 || deviceForm.isMobile() || deviceForm.isIpadPortrait()) return;
     this.model.height = height - TOOLBAR_HEIGHT;
-    if (this.editor) this.editor.container.style.height = `${this.model.height}px`;
+    this.editor?.e.fire('setHeight', this.model.height);
   }
 
   ngAfterViewInit(): void {

@@ -2,6 +2,7 @@ import { booleanAttribute, computed, DestroyRef, Directive, ElementRef, inject, 
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { debounceTime, first } from 'rxjs';
 import { REQUEST_ACTIVITY } from '@app/core/data/request-activity';
+import { noteDropped } from '@app/core/layers/note-dropped';
 import { MobileActionDirective } from '../mobile-action/mobile-action.directive';
 
 /** Requests that follow each other this quickly belong to one save. */
@@ -43,6 +44,7 @@ export class DisableButtonFormSubmitDirective implements OnDestroy {
     if (this.isSending()) {
       event.preventDefault();
       event.stopImmediatePropagation();
+      noteDropped(event, 'what the button sent before is still on its way');
     } else if (!this.form || this.form.valid) {
       this.setSending(true);
       this.requestActivity

@@ -7,6 +7,7 @@ import { tellsItself } from '@app/core/data/failures';
 import { fieldErrorsOf, type JsonActionResult } from '@app/core/data/json-action-result';
 import { SILENT } from '@app/core/data/request-flags';
 import { speak } from '@app/core/heard/spoken';
+import { noteDropped } from '@app/core/layers/note-dropped';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { askToConfirm } from '../dialogs/loaded-dialogs';
@@ -117,7 +118,9 @@ export class EntryRowsComponent<Entry> {
 
   /** True while the form is empty after a save: the second press of a double click must not complain about empty fields. */
   get isFormEmptied(): boolean {
-    return this.hasSent && !this.form().isBegun();
+    const isEmptied = this.hasSent && !this.form().isBegun();
+    if (isEmptied) noteDropped('press', 'the one before has sent the entry and emptied the form');
+    return isEmptied;
   }
 
   add(row: EntryRow<Entry>): void {

@@ -5,6 +5,7 @@ import { appInjector } from '@app/core/base/app-injector';
 import { tellFailure } from '@app/core/data/failures';
 import { fieldErrorsOf, isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { Layers } from '@app/core/layers/layers';
+import { noteDropped } from '@app/core/layers/note-dropped';
 import { Globals } from '@app/core/state/globals';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { usedNow } from '@app/core/utilities/used-now';
@@ -99,7 +100,7 @@ export class ScreenRequests {
     accepted: (answer: JsonActionResult<Data>) => unknown = () => {},
     { fieldErrors, notSaved, alongside, unanswered = alongside ? '' : textWithoutAnswer() }: SaveOptions = {},
   ): void {
-    if (!alongside && this.isSaving) return;
+    if (!alongside && this.isSaving) return noteDropped('save', 'the one before is still on its way');
     if (!alongside && isSaveHeldUp()) return notSaved?.();
     const save = Symbol();
     const release = () => this.running.delete(save);

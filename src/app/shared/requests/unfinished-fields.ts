@@ -1,4 +1,5 @@
 import { hearFirst } from '@app/core/layers/first-heard';
+import { noteDropped } from '@app/core/layers/note-dropped';
 import { usedNow } from '@app/core/utilities/used-now';
 
 /**
@@ -41,6 +42,7 @@ function leadsToOneOf(fields: HTMLElement[]): boolean {
   input?.focus({ preventScroll: true });
   // Selects the text, as Tab does, so that the next key replaces it.
   input?.select();
+  if (input) noteDropped('press', 'a field holds text that cannot be used');
   return !!input;
 }
 

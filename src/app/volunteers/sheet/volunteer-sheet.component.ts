@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input, OnInit, output } fro
 import { TranslatePipe } from '@ngx-translate/core';
 import { DateUtility } from '@app/core/utilities/date.utility';
 import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
+import { ColumnStripComponent } from '@app/shared/layout/column-strip.component';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { PnDatePipe } from '@app/shared/pipes';
 import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
@@ -11,7 +12,6 @@ import { NotLoadedComponent } from '../not-loaded.component';
 import { ScheduleVolunteerService } from '../records/schedule-volunteer.service';
 import type { VolunteersSheetFilterDto, VolunteersSheetScheduleDto } from '../records/volunteer-records';
 import { countLabel } from '../volunteer-rules';
-import { ColumnStripComponent } from './column-strip.component';
 
 type Day = string | null | undefined;
 

@@ -1,12 +1,13 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { isSame } from '@app/core/base/own-changes';
 import { PaymentMethodType } from '@app/core/enums/enums';
 import { sumMoney } from '@app/core/utilities/money';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
 import { ticketsTotal } from '../booking-money';
 import type { ShownBooking } from '../occurrence-page-model';
-import { EditBookingPaymentComponent } from './edit-booking-payment.component';
+import { EditBookingPaymentComponent, type PaidAmount, paidFor } from './edit-booking-payment.component';
 import { METHOD_KEYS } from './method-keys';
 
 /** What a booking costs, what is paid and how. Its holder goes on to pay; staff say what was paid. */
@@ -38,7 +39,7 @@ import { METHOD_KEYS } from './method-keys';
             {{ 'accountSubscription.payWzCreditCard' | translate }}
           </button>
         } @else if (!memberAccess && total > 0) {
-          <pn-edit-booking-payment [scrambledBookingId]="booking.scrambledId" (saved)="hub.announceEventInstancesUpdated()" />
+          <pn-edit-booking-payment [scrambledBookingId]="booking.scrambledId" (closed)="paymentRead($event)" />
         }
       </section>
     }`,
@@ -75,7 +76,7 @@ export class BookingPaymentSummaryComponent {
   @Input({ required: true }) booking!: ShownBooking;
   @Input() memberAccess = false;
   @Output() readonly payNow = new EventEmitter<void>();
-  protected readonly hub = inject(ModalCommunication);
+  private readonly hub = inject(ModalCommunication);
   protected readonly methodKeys = METHOD_KEYS;
   protected readonly byCardOnline = PaymentMethodType.Stripe;
 
@@ -94,5 +95,9 @@ export class BookingPaymentSummaryComponent {
         : { key: 'eventParticipants.remaining', amount: Remaining, isShown: this.total > 0, isOwed: Remaining > 0 },
       { key: 'eventBookingPage.donation', amount: DonationAmount, isShown: DonationAmount > 0 },
     ].filter(({ isShown }) => isShown);
+  }
+
+  protected paymentRead(paid: PaidAmount): void {
+    if (!isSame(paid, paidFor(this.booking))) this.hub.announceEventInstancesUpdated();
   }
 }

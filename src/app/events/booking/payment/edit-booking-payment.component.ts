@@ -33,11 +33,17 @@ import { isPaidOnline, METHOD_KEYS } from './method-keys';
 
 export interface PaidAmount {
   Amount: number;
-  PaymentMethod: PaymentMethodType;
+  PaymentMethod: PaymentMethodType | null;
   CheckNo: string;
 }
 
 const { Cash, Card, Check } = PaymentMethodType;
+
+export const paidFor = ({ BookingPageInit: page, PaymentMethodType: method, CheckNo }: BookingDetailsVm): PaidAmount => ({
+  Amount: page.TotalPaid,
+  PaymentMethod: method,
+  CheckNo,
+});
 
 /**
  * Staff say what a booking has paid so far, and how. A payment made online keeps its method. What was paid meanwhile is shown
@@ -88,7 +94,8 @@ const { Cash, Card, Check } = PaymentMethodType;
 })
 export class EditBookingPaymentComponent {
   @Input({ required: true }) scrambledBookingId!: string;
-  @Output() readonly saved = new EventEmitter<PaidAmount>();
+  /** Also after "Cancel": what the dialog has read may be newer than what its opener shows. */
+  @Output() readonly closed = new EventEmitter<PaidAmount>();
 
   /** The highest sum is what the tickets cost. */
   protected total = 0;
@@ -104,8 +111,8 @@ export class EditBookingPaymentComponent {
   private readonly dialogs = inject(DialogService);
   private readonly service = inject(ScheduleService);
   private shown?: BookingDetailsVm;
-  /** What has become of the payment since the dialog opened, also when somebody else has changed it. */
-  private stored?: PaidAmount;
+  /** As the dialog has read or saved it last. */
+  private stored!: PaidAmount;
   protected dialog?: MatDialogRef<unknown>;
 
   protected get isCheck(): boolean {
@@ -116,9 +123,8 @@ export class EditBookingPaymentComponent {
     this.requests.ask(this.bookings.getBookingDetails(this.scrambledBookingId), (booking) => {
       if (!booking) return;
       this.show(booking);
-      this.stored = undefined;
       this.dialog = this.dialogs.openTemplate(this.editor, 'sm', true);
-      this.requests.listen(this.dialog.afterClosed(), () => this.stored && this.saved.emit(this.stored));
+      this.requests.listen(this.dialog.afterClosed(), () => this.closed.emit(this.stored));
     });
   }
 
@@ -145,19 +151,14 @@ export class EditBookingPaymentComponent {
     this.total = ticketsTotal(page);
     this.paymentMethod = method;
     this.model = { amount: page.TotalPaid, method: method ?? Cash, checkNo: CheckNo };
+    this.stored = paidFor(booking);
   }
 
   /** Says whether the payment is another one than the dialog has shown so far. */
   private showChanged(booking: BookingDetailsVm): boolean {
-    const paymentOf = ({ BookingPageInit: page, PaymentMethodType: method, CheckNo }: BookingDetailsVm) => [
-      page.TotalPaid,
-      method,
-      CheckNo,
-    ];
-    if (isSame(paymentOf(booking), paymentOf(this.shown!))) return false;
+    if (isSame(paidFor(booking), this.stored)) return false;
     this.show(booking);
     const { TotalPaid, CurrencySymbol } = booking.BookingPageInit;
-    this.stored = { Amount: TotalPaid, PaymentMethod: this.model.method, CheckNo: booking.CheckNo };
     const amount = this.currency.transform(TotalPaid, CurrencySymbol, true);
     this.dialogs.openAlertDialog({ msg: this.translate.instantHtml('eventParticipants.paymentChanged', { amount }) });
     return true;

@@ -25,6 +25,7 @@ import { RecordDialogComponent } from './record-dialog.component';
       <lbl for="batch-date" [required]="true" [label]="'common.Date' | translate" />
       <pn-datePicker
         id="batch-date"
+        yearMeant="given"
         [errorKey]="batch.Date ? '' : 'validationsMsg.required'"
         [pnModel]="batch.Date"
         (pnModelChange)="dateChanged($event)"

@@ -1,5 +1,15 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { afterNextRender, ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import {
+  afterNextRender,
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
@@ -48,6 +58,7 @@ import { RecurrentSettingsComponent } from './recurrent-settings.component';
     StripeSelectPaymentComponent,
     TranslatePipe,
   ],
+  providers: [PnCurrencyPipe],
   templateUrl: './giving-online.component.html',
   styleUrl: './giving-online.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -71,12 +82,18 @@ export class GivingOnlineComponent implements GuardedPage {
     inject(UrlFactoryService),
   );
 
+  /** Comes with the payment, a moment after the first fund was added. */
+  private readonly summary = viewChild<ElementRef<HTMLElement>>('summary');
   /** A page without the card provider's script still takes bank accounts and saved methods. */
   protected readonly isPaymentReady = signal(false);
   protected readonly hasPayment = isLoaded(() => import('../../payment-methods/stripe-select-payment.component'));
   protected readonly hasThanks = isLoaded(() => import('@app/shared/pipes/safe.pipe'));
 
   constructor() {
+    afterRenderEffect(() => {
+      this.manager.fundsAdded();
+      this.summary()?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
+    });
     const scripts = inject(ScriptService);
     const goOn = () => this.isPaymentReady.set(true);
     afterNextRender(() => scripts.loadScripts('stripe').subscribe({ next: goOn, error: goOn }));

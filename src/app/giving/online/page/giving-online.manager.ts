@@ -1,12 +1,15 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { map } from 'rxjs';
 import { BaseManager } from '@app/core/base/base-manager';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
+import { speak } from '@app/core/heard/spoken';
 import { LocationUtility } from '@app/core/navigation/location.utility';
 import type { UrlFactoryService } from '@app/core/services/url-factory.service';
 import { fadeOutLoadingView } from '@app/core/start/loading-view';
+import { TranslateService } from '@app/core/translate/translate.service';
 import { sumMoney } from '@app/core/utilities/money';
+import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
 import { backHere } from '@app/shared/requests/back-here';
 import type { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { tellRefusal } from '@app/shared/requests/tell-refusal';
@@ -31,8 +34,11 @@ const NO_PAYER: SelectedPaymentDto = {
 
 /** Collects a gift and takes it to the church's provider. */
 export class GivingOnlineManager extends BaseManager<GivingView> {
+  readonly fundsAdded = signal(0);
   private readonly attempts = new PaymentAttempts();
   private readonly location = inject(LocationUtility);
+  private readonly texts = inject(TranslateService);
+  private readonly currency = inject(PnCurrencyPipe);
 
   constructor(
     view: GivingView,
@@ -70,7 +76,7 @@ export class GivingOnlineManager extends BaseManager<GivingView> {
   /** Once the summary has a line, an empty box is no fault. */
   amountLeft(): void {
     const { model } = this.view;
-    model.showsAmountError ||= model.amount !== null || !model.selectedFunds.length;
+    model.showsAmountError = model.amount !== null || !model.selectedFunds.length;
   }
 
   /** The box is emptied here: a redraw that sees neither its last digit nor the Enter would leave the old amount in it. */
@@ -81,6 +87,9 @@ export class GivingOnlineManager extends BaseManager<GivingView> {
     const same = model.selectedFunds.find(({ fundId }) => fundId === typed.fundId);
     if (same) same.amount = sumMoney([same.amount, typed.amount]);
     else model.selectedFunds.push(typed);
+    const value = this.currency.transform(typed.amount, model.givingVm!.CurrencySymbol, true);
+    speak(this.texts.instant('common.labelled', { label: typed.description, value }));
+    this.fundsAdded.update((count) => count + 1);
     amount.reset();
     const selectedFund = model.givingVm!.Funds?.[0]?.Key ?? 0;
     Object.assign(model, { showsAmountError: false, isAmountForgotten: false, selectedFund });
@@ -144,7 +153,7 @@ export class GivingOnlineManager extends BaseManager<GivingView> {
 
   private checkGiftBox(): boolean {
     const { model } = this.view;
-    model.showsAmountError = true;
+    this.amountLeft();
     return model.isAmountValid && model.selectedFund > 0;
   }
 }
