@@ -83,6 +83,23 @@ test('a token at its end is renewed once for all requests, and a second tab of t
   await expect(other).toHaveURL(LOGIN);
 });
 
+test('a page opens after one busy answer to the renewal, and the sign-in after two', async ({ page }) => {
+  const choir = page.getByRole('row', { name: 'Choir' });
+  await signIn(page, 'administrator', '/Core/Group');
+  for (const [times, shown] of [
+    [1, choir],
+    [2, page.getByLabel('Username')],
+  ] as const) {
+    await expect(choir).toBeVisible();
+    await page.route(/RefreshUserToken/, (route) => route.fulfill({ json: { Type: 'error', ResultData: null } }), { times });
+    await page.evaluate(() => localStorage.setItem('preferences.expires_in', JSON.stringify(new Date(0))));
+    await page.reload();
+    await expect(shown).toBeVisible();
+  }
+  await page.reload();
+  await expect(page.getByLabel('Username')).toBeVisible();
+});
+
 test('a link signs in once and opens its page', async ({ page, service }) => {
   const ask = await serviceClient(service);
   const link = `/Core/Group?stt=${await ask('Account/GetSingleTimeToken')}`;
