@@ -177,6 +177,14 @@ test('a begun gift and a half-filled form stay when leaving them was a slip', as
   await press(tabs, 'People');
   await answer(page, 'OK');
   await expect(page).toHaveURL(/Core\/Member/);
+  await page.goBack();
+  await note.fill('For the roof');
+  await page.goForward();
+  await answer(page, 'Cancel');
+  await expect(note).toHaveValue('For the roof');
+  await page.goForward();
+  await answer(page, 'OK');
+  await expect(page).toHaveURL(/Core\/Member/);
 
   const form = await formPath(service, 'Camp Registration');
   await signIn(page, 'member', '/home');
