@@ -20,7 +20,7 @@ import { Actions } from '../constants/actions';
 import { Headers } from '../constants/addresses';
 import { SmartFollowUpStorages, Storages } from '../constants/storage-keys';
 import { RunningBackgroundTasksService } from '../data/background/running-background-tasks.service';
-import { BaseApiService, type RequestOptions } from '../data/base-api.service';
+import { BaseApiService } from '../data/base-api.service';
 import { Connection } from '../data/connection';
 import { quietly, RequestFailure } from '../data/failures';
 import { KeyValue } from '../data/key-value';
@@ -182,10 +182,11 @@ export class AuthService extends BaseApiService {
   refreshUserToken({ refreshToken, accessToken }: SessionTokens = this.tokens): Observable<string | null> {
     const held = new KeyValue(refreshToken, accessToken);
     const isPageOpen = !!this.globals.currentUserSettingsVm;
-    const ask = (options: RequestOptions) => this.postResult<string | null>('RefreshUserToken', held, options);
-    const askAgain = () => timer(WAIT_FOR_BUSY).pipe(switchMap(() => ask(SILENT)));
-    return ask(WITHOUT_OVERLAY).pipe(
-      switchMap((answer) => (answer.Type === 'error' && !isPageOpen ? askAgain() : of(answer))),
+    // While no page is open, the answer's message would show over the sign-in page that comes next.
+    const options = isPageOpen ? WITHOUT_OVERLAY : SILENT;
+    const ask = () => this.postResult<string | null>('RefreshUserToken', held, options);
+    return ask().pipe(
+      switchMap((answer) => (answer.Type === 'error' && !isPageOpen ? timer(WAIT_FOR_BUSY).pipe(switchMap(ask)) : of(answer))),
       map(({ Type, Message, ResultData }) => {
         if (Type !== 'error') return ResultData;
         // While a page is open for somebody, the service is only busy. Otherwise this is its second "error", and a refusal.
