@@ -7,6 +7,8 @@ import { attendeeKey } from '../records/attendee-key';
 const SLIP = 20;
 /** A second tap or key on the same person follows a first one that was meant for them sooner, in milliseconds. */
 const DOUBLE_TAP = 500;
+/** Whoever taps again this soon hasn't read who stands there now, in milliseconds. */
+const UNREAD = 350;
 
 /**
  * Other devices change the list all the time, so a row may move or show somebody else while a finger is down. Whoever stood
@@ -39,9 +41,10 @@ export class DoorPresses {
     // A key presses the button that has the focus.
     if (!begun || !click.detail || Math.hypot(click.x - begun.at.x, click.y - begun.at.y) > SLIP) return;
     click.stopPropagation();
+    const isUnread = click.timeStamp - (this.last?.at ?? -Infinity) < UNREAD;
     const isSecond = this.isSecond(click, begun.person);
-    // The first click of a double click has already put the next person under the mouse. Fingers tap one after the other, but
-    // whoever has just been checked in and stays there would be checked out again.
-    if (begun.at.pointerType === 'mouse' ? pressCount(click) !== 2 : !isSecond) begun.act();
+    // The first half of a double click or a double tap has already put the next person there. Fingers go on sooner than a mouse,
+    // but whoever has just been checked in and stays there would be checked out again.
+    if (begun.at.pointerType === 'mouse' ? pressCount(click) !== 2 : !isUnread && !isSecond) begun.act();
   }
 }
