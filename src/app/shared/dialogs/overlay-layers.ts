@@ -29,6 +29,8 @@ export class OverlayLayers extends OverlayKeyboardDispatcher {
   }
 
   override add(overlay: OverlayRef): void {
+    // `coverLower` has left a menu inert that closed under its own dialog, and its entries could take no focus.
+    overlay.hostElement.inert = false;
     super.add(overlay);
     if (classesOf(overlay).includes(TOOLTIP)) return;
     const dialogs = loadedDialogs.kit && this.injector.get(loadedDialogs.kit);
