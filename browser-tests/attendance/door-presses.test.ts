@@ -232,7 +232,7 @@ test('a new child whose tag a dropped line kept back is named, and gets it when 
   await expect(page.frameLocator('iframe[title="Child Tags"]').locator('body')).toContainText('Emma');
 });
 
-test('once the line is back, a child who was checked in without an answer gets her tags, and nobody gets them twice', async ({
+test('once the line is back, children who were checked in without an answer get their tags, and once', async ({
   page,
   context,
 }) => {
@@ -267,7 +267,7 @@ test('once the line is back, a child who was checked in without an answer gets h
   await expect(notice).toHaveCount(0);
   await expect.poll(() => printed.length).toBe(1);
   await page.waitForTimeout(500);
-  expect(printed).toEqual([expect.stringContaining(names[0].split(' ')[0])]);
+  expect(names.map((name) => printed[0].split(name.split(' ')[0]).length - 1)).toEqual([1, 1]);
 });
 
 test('a tablet that wakes up a week later asks before it checks people in to last Sunday', async ({ page }) => {

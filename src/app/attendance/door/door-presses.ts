@@ -43,8 +43,8 @@ export class DoorPresses {
     click.stopPropagation();
     const isUnread = click.timeStamp - (this.last?.at ?? -Infinity) < UNREAD;
     const isSecond = this.isSecond(click, begun.person);
-    // The first half of a double click or a double tap has already put the next person there. Fingers go on sooner than a mouse,
-    // but whoever has just been checked in and stays there would be checked out again.
+    // When the first half of a double press has checked somebody in, the next person stands there, or the same one, whom the
+    // second half would check out again.
     if (begun.at.pointerType === 'mouse' ? pressCount(click) !== 2 : !isUnread && !isSecond) begun.act();
   }
 }

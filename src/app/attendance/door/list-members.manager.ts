@@ -97,8 +97,6 @@ export class ListMembersManager {
   private readonly heardAt = new Map<string, number>();
   /** The changes that got no answer, until somebody has read it or they were made, also by another greeter. */
   private readonly lost = new Map<string, RowChange & { test: Test }>();
-  /** The people whose request left this device, and who have no tag from it yet. */
-  private readonly untagged = new Set<string>();
   private lostToast?: Toast;
   /** The day on which somebody has said that the people of another day's list are meant. */
   private meantOn = '';
@@ -194,7 +192,6 @@ export class ListMembersManager {
   /** The answer to an addition has no codes. Who is there already is given theirs when they are checked in again. */
   printTagsOf(added: AttendeeRow[]): void {
     if (!added.length || !canPrint || !this.model.quickAttendancVm?.IsNameTagEnabled) return;
-    for (const row of added) this.untagged.delete(attendeeKey(row));
     const items = added.map((row) => ({ ...this.idsOf(row), IsCheckIn: true, FormUserEntryDto: null }));
     // They are in the list as if they had theirs.
     const failed = (failure: unknown) => {
@@ -284,6 +281,7 @@ export class ListMembersManager {
     model.quickAttendancVm = vm;
     model.list = new AttendeeList(vm.Model ?? []);
     this.searchInMembers();
+    // The answer that was lost had the codes of their tags.
     this.printTagsOf(this.forgetLost());
   }
 
@@ -317,7 +315,6 @@ export class ListMembersManager {
       return heard;
     };
     keys.forEach((key) => this.unanswered.add(key));
-    if (navigator.onLine) keys.forEach((key) => this.untagged.add(key));
     for (const { row, isOn } of changes) show(row, isOn);
     this.searchInMembers();
     const notSaved = () => {
@@ -328,7 +325,6 @@ export class ListMembersManager {
     const saved = (answer: Cards) => {
       answered();
       keys.forEach((key) => this.changedMeanwhile.add(key));
-      keys.forEach((key) => this.untagged.delete(key));
       if (keys.filter((key) => this.lost.delete(key)).length) this.tellLost();
       accepted?.(answer);
     };
@@ -341,7 +337,7 @@ export class ListMembersManager {
     this.requests.save(request.pipe(tellRefusal(), tap({ error: failed })), saved, { alongside: true, notSaved });
   }
 
-  /** Gives those whom this device has checked in, though it got no answer. */
+  /** Gives those who were checked in after all. */
   private forgetLost(): AttendeeRow[] {
     const made = [...this.lost].filter(([, { row, isOn, test }]) => {
       const current = this.model.list.find(row);
@@ -349,7 +345,7 @@ export class ListMembersManager {
     });
     for (const [key] of made) this.lost.delete(key);
     if (made.length) this.tellLost();
-    return made.filter(([key, { isOn, test }]) => isOn && test === isThere && this.untagged.has(key)).map(([, { row }]) => row);
+    return made.filter(([, { isOn, test }]) => isOn && test === isThere).map(([, { row }]) => row);
   }
 
   /** On a slow line it comes long after the tap: the queue has gone on, and only the names tell who is missing. */

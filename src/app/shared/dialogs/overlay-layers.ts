@@ -29,7 +29,7 @@ export class OverlayLayers extends OverlayKeyboardDispatcher {
   }
 
   override add(overlay: OverlayRef): void {
-    // `coverLower` has left a menu inert that closed under its own dialog, and its entries could take no focus.
+    // The kit uses a menu's element again, and `coverLower` made it inert when a dialog opened from that menu.
     overlay.hostElement.inert = false;
     super.add(overlay);
     if (classesOf(overlay).includes(TOOLTIP)) return;
