@@ -281,7 +281,8 @@ export class ListMembersManager {
     model.quickAttendancVm = vm;
     model.list = new AttendeeList(vm.Model ?? []);
     this.searchInMembers();
-    this.forgetLost();
+    // The answer that was lost had the codes of their tags.
+    this.printTagsOf(this.forgetLost());
   }
 
   private start(vm: QuickAttendanceVm): void {
@@ -336,13 +337,15 @@ export class ListMembersManager {
     this.requests.save(request.pipe(tellRefusal(), tap({ error: failed })), saved, { alongside: true, notSaved });
   }
 
-  private forgetLost(): void {
+  /** Gives those who were checked in after all. */
+  private forgetLost(): AttendeeRow[] {
     const made = [...this.lost].filter(([, { row, isOn, test }]) => {
       const current = this.model.list.find(row);
       return current && !this.isBusy(current) && test(current) === isOn;
     });
     for (const [key] of made) this.lost.delete(key);
     if (made.length) this.tellLost();
+    return made.filter(([, { isOn, test }]) => isOn && test === isThere).map(([, { row }]) => row);
   }
 
   /** On a slow line it comes long after the tap: the queue has gone on, and only the names tell who is missing. */

@@ -69,7 +69,9 @@ function dropLatePresses(layers: Layers): void {
     const place = layers.around(press.target);
     // What a dialog has uncovered may be the next button, and a quick hand is there already: only the browser's own count holds.
     const count = isOpened() ? pressCount(press) : press.detail;
-    heed(press, !!place && (count === 1 || (place === clicked && !isOpened())));
+    // The first half of a double click may have opened a menu or a list, which the second would close.
+    const isLateBeside = pressCount(press) === 2 && (press.target as Element).matches('.cdk-overlay-backdrop');
+    heed(press, !!place && !isLateBeside && (count === 1 || (place === clicked && !isOpened())));
     // A third click is meant for what the second one met.
     if (press.type === 'click') clicked = place;
   });
