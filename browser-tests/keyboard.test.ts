@@ -1,5 +1,5 @@
 import { newPerson, serviceClient } from './harness/client';
-import { dialog, holdUp, press } from './harness/steps';
+import { dialog, holdUp, press, read } from './harness/steps';
 import { expect, signIn, test } from './harness/test';
 import { openDialog } from './people/open-dialog';
 
@@ -51,6 +51,21 @@ for (const [typed, delay] of [
     await page.keyboard.type('a ', { delay: 100 });
     await expect(dialog(page).getByLabel('Name').first()).toBeFocused();
   });
+
+test("a row's menu begins at its first entry, also after one of its dialogs", async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Group');
+  const more = page.getByRole('button', { name: /^More/ }).first();
+  // The first dialog of a visit loads while the menu closes, and the others open over it.
+  for (const _ of [1, 2, 3]) {
+    await more.press('Enter');
+    await expect(page.getByRole('menuitem').first()).toBeFocused();
+    await page.getByRole('menuitem', { name: 'Delete' }).press('Enter');
+    await expect(dialog(page).getByRole('button', { name: 'Delete' })).toBeFocused();
+    await read(page);
+    await dialog(page).getByRole('button', { name: 'Cancel' }).press('Enter');
+    await expect(more).toBeFocused();
+  }
+});
 
 test('Enter that is pressed twice opens a question and does not answer it', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Contributions');

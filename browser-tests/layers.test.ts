@@ -42,6 +42,23 @@ for (const gap of [150, 250]) {
   });
 }
 
+test('whoever presses a menu or a drop-down twice has it open, and one press beside it closes it', async ({ page }) => {
+  const isClosedBeside = async (list: Locator) => {
+    await expect(list).toBeVisible();
+    await page.mouse.click(5, 5);
+    await expect(list).toBeHidden();
+  };
+  await signIn(page, 'administrator', '/Core/Member/Index');
+  const more = page.getByRole('row', { name: 'Abigail Fisher' }).getByRole('button', { name: 'More' });
+  await expect(more).toBeVisible();
+  await pressOften(page, more, 2, 250);
+  await isClosedBeside(page.getByRole('menu'));
+  await page.goto('/Core/Contributions/Add');
+  await expect(page.getByRole('combobox', { name: 'Method' })).toBeVisible();
+  await pressOften(page, page.getByRole('combobox', { name: 'Method' }), 2, 250);
+  await isClosedBeside(page.getByRole('listbox'));
+});
+
 test('a dialog that has closed takes the second half of a double click, and the next press counts', async ({ page }) => {
   await page.setViewportSize({ width: 820, height: 1100 });
   await signIn(page, 'administrator', '/Account/UsersRoles');

@@ -3,6 +3,7 @@ import { serviceClient } from './harness/client';
 import { accounts, expect, signIn, test } from './harness/test';
 
 const LOGIN = /\/Account\/Login/;
+const BUSY = { Type: 'error', Message: 'Something went wrong.', ResultData: null };
 
 const menu = (page: Page) => page.getByRole('navigation', { name: 'Menu' });
 const sessionToken = (page: Page) => page.evaluate(() => JSON.parse(sessionStorage.getItem('access_token') ?? 'null'));
@@ -81,6 +82,24 @@ test('a token at its end is renewed once for all requests, and a second tab of t
   await page.getByRole('button', { name: 'Log Out' }).click();
   await expect(page).toHaveURL(LOGIN);
   await expect(other).toHaveURL(LOGIN);
+});
+
+test('a page opens after one busy answer to the renewal, and the sign-in after two', async ({ page }) => {
+  const choir = page.getByRole('row', { name: 'Choir' });
+  await signIn(page, 'administrator', '/Core/Group');
+  for (const [times, shown] of [
+    [1, choir],
+    [2, page.getByLabel('Username')],
+  ] as const) {
+    await expect(choir).toBeVisible();
+    await page.route(/RefreshUserToken/, (route) => route.fulfill({ json: BUSY }), { times });
+    await page.evaluate(() => localStorage.setItem('preferences.expires_in', JSON.stringify(new Date(0))));
+    await page.reload();
+    await expect(shown).toBeVisible();
+    await expect(page.getByText(BUSY.Message)).toHaveCount(0);
+  }
+  await page.reload();
+  await expect(page.getByLabel('Username')).toBeVisible();
 });
 
 test('a link signs in once and opens its page', async ({ page, service }) => {

@@ -13,6 +13,8 @@ test('saved settings reach the menu; a refused save stays unsaved', async ({ pag
   await page.getByRole('combobox', { name: 'City' }).fill('Smallville');
   await expect(page.locator('a[href$="/Core/Event"]')).not.toHaveCount(0);
   await pressLast(page, 'Save Settings');
+  await expect(page.getByRole('dialog')).toContainText('also goes off in the churches and ministries below');
+  await pressLast(page, 'Save');
   await expect(page.locator('a[href$="/Core/Event"]')).toHaveCount(0);
   await page.reload();
   await expect(name).toHaveValue('Grace Chapel');

@@ -1,5 +1,7 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
+import { loseAnswer } from '../harness/answers';
 import { followServiceClock, moveClock } from '../harness/clock';
+import { holdUp } from '../harness/steps';
 import { expect, signIn, test } from '../harness/test';
 import { attended, occurrenceOf } from './occurrence';
 
@@ -33,42 +35,42 @@ test('while a colleague checks people in, each tap checks in who stood under the
   await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
   await expect(attended(tablet, 2)).toBeVisible();
 
-  // Both go on, without waiting for each other or for an answer.
-  await tablet.route(/AddOrRemoveAttendance/, async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 300));
-    await route.continue();
-  });
+  // Both go on as fast as they read, without waiting for each other or for an answer.
+  await holdUp(tablet, /AddOrRemoveAttendance/);
   for (let count = 0; count < 8; count++) {
     const [own, other] = [await nameOf(tablet, 1), await nameOf(tablet, 8)];
     names.push(own, other);
     await Promise.all([buttonOf(page, other).click(), buttonOf(tablet, own).tap()]);
-    await tablet.waitForTimeout(150);
+    await tablet.waitForTimeout(650);
   }
   await expect(attended(tablet, names.length)).toBeVisible();
+  await tablet.unrouteAll({ behavior: 'wait' });
+
+  /** The second tap comes 0.3 s after the first, however busy the machine is. */
+  const tapTwice = async (button: Locator, count: number) => {
+    const { x, y, width, height } = (await button.boundingBox())!;
+    const points = [{ x: x + width / 2, y: y + height / 2 }];
+    const begun = Date.now() / 1000;
+    for (const at of [begun, begun + 0.3]) {
+      await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: points, timestamp: at });
+      await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp: at + 0.05 });
+      await expect(attended(tablet, count)).toBeVisible();
+    }
+    await tablet.waitForTimeout(300);
+    await expect(attended(tablet, count)).toBeVisible();
+  };
+  // The next person has moved up to where the finger comes down again.
+  names.push(await nameOf(tablet, 1));
+  await tapTwice(buttonOf(tablet, names.at(-1)!), names.length);
   await attended(tablet, names.length).tap();
   const there = (await tablet.locator('.person .name').allInnerTexts()).map((name) => name.trim());
   expect(there.sort()).toEqual(names.sort());
 
   // The second tap of a hasty greeter meets the button that checks out.
-  await tablet.unroute(/AddOrRemoveAttendance/);
   await tablet.getByRole('tab', { name: /^All/ }).tap();
   const checkedOut: string[] = [];
   tablet.on('request', (request) => request.url().includes('CheckOut') && checkedOut.push(request.url()));
-  const box = (await tablet
-    .getByRole('button', { name: /^Check In/, pressed: false })
-    .first()
-    .boundingBox())!;
-  const begun = Date.now() / 1000;
-  /** So many seconds after the beginning, however busy the machine is. */
-  const tap = async (after: number) => {
-    const points = [{ x: box.x + box.width / 2, y: box.y + box.height / 2 }];
-    await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: points, timestamp: begun + after });
-    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp: begun + after + 0.05 });
-  };
-  await tap(0);
-  await expect(attended(tablet, names.length + 1)).toBeVisible();
-  await tap(0.3);
-  await tablet.waitForTimeout(300);
+  await tapTwice(tablet.getByRole('button', { name: /^Check In/, pressed: false }).first(), names.length + 1);
   expect(checkedOut).toEqual([]);
   await tablet.context().close();
 });
@@ -228,6 +230,44 @@ test('a new child whose tag a dropped line kept back is named, and gets it when 
   await page.getByRole('option').first().click();
   await dialog.getByRole('button', { name: 'Add', exact: true }).click();
   await expect(page.frameLocator('iframe[title="Child Tags"]').locator('body')).toContainText('Emma');
+});
+
+test('once the line is back, children who were checked in without an answer get their tags, and once', async ({
+  page,
+  context,
+}) => {
+  const { door, ask, ScheduleId } = await occurrenceOf(page, 'Sunday School');
+  await page.goto(door);
+  await page.getByRole('tab', { name: /^Absent/ }).click();
+  const names = [await nameOf(page, 0), await nameOf(page, 1)];
+  const notice = page.locator('.toast-error:not(.toast-out)');
+  const checkIn = async (name: string) => {
+    await alone(page).filter({ hasText: name }).locator('button[aria-pressed]').click();
+    await expect(notice).toContainText(name);
+  };
+  const printed: string[] = [];
+  await page.exposeFunction('printed', (text: string) => printed.push(text));
+  await page.evaluate(() =>
+    new MutationObserver((changes) => {
+      const added = changes.flatMap((change) => [...change.addedNodes]) as HTMLIFrameElement[];
+      for (const one of added)
+        if (one.title === 'Child Tags') one.onload = () => (window as any).printed(one.contentDocument!.body.innerText);
+    }).observe(document.body, { childList: true }),
+  );
+  await loseAnswer(page, /AddOrRemoveAttendance/);
+  await checkIn(names[0]);
+  await context.setOffline(true);
+  await checkIn(names[1]);
+  // A colleague has a line, and checks the second one in.
+  const { Model } = await ask(`Meetings/Schedule/ListQuickAttendanceMembers/${ScheduleId}`);
+  const { MemberId } = (Model as { MemberId: number; FullName: string }[]).find(({ FullName }) => FullName === names[1])!;
+  await ask('Meetings/Schedule/AddOrRemoveAttendance', [{ ScheduleId, MemberId, IsCheckIn: true }]);
+  await context.setOffline(false);
+  await expect(attended(page, 2)).toBeVisible();
+  await expect(notice).toHaveCount(0);
+  await expect.poll(() => printed.length).toBe(1);
+  await page.waitForTimeout(500);
+  expect(names.map((name) => printed[0].split(name.split(' ')[0]).length - 1)).toEqual([1, 1]);
 });
 
 test('a tablet that wakes up a week later asks before it checks people in to last Sunday', async ({ page }) => {

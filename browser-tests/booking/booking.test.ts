@@ -216,6 +216,20 @@ test('a member books for a friend alone, loses the answer, and finds the booking
   expect([mail.To, others]).toEqual(['member@demo.church', []]);
 });
 
+test('a double click removes one guest, and not the next one, who has moved up', async ({ page, service }) => {
+  // The rows of a page that is scrolled to its end move down instead.
+  await page.setViewportSize({ width: 1400, height: 1800 });
+  await page.goto(`/events/${(await demoEvent(service, RETREAT)).id}`);
+  await pressLast(page, 'Register');
+  await saveGuest(page, ANN);
+  for (const name of ['Bo', 'Cy']) {
+    await pressLast(page, 'Add Guest');
+    await saveGuest(page, { 'First Name': name, 'Last Name': 'Lee' });
+  }
+  await page.getByRole('button', { name: 'Remove: Ann Lee' }).dblclick({ delay: 80 });
+  await expect(page.getByRole('button', { name: /^Remove: / })).toHaveCount(2);
+});
+
 test('a refusal goes with the person whom it was about', async ({ page, service }) => {
   const { id, ScheduleId, ask } = await demoEvent(service, RETREAT);
   const GuestDto = { FirstName: 'Ann', LastName: 'Lee', Email: ANN.Email };

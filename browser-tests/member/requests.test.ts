@@ -22,6 +22,9 @@ test('staff flag, link, decline and accept the requests', async ({ page }) => {
   const question = page.getByRole('dialog');
   await expect(question).toContainText(`Identical person found as ${known}`);
   await expectAccessible(page);
+  await question.getByRole('button', { name: known }).click();
+  await expect(question).toHaveCount(2);
+  await page.goBack();
   await question.getByRole('button', { name: 'Link', exact: true }).click();
   await expect(question).not.toContainText('Identical');
   await question.getByRole('button', { name: 'Cancel' }).click();

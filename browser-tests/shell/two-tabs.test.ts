@@ -43,6 +43,27 @@ test("an event's public link, opened in a second tab, takes nothing from the sta
   await expect(next).toHaveURL(/\/Core\/Dashboard$/);
 });
 
+test("a church's calendar keeps its events while another church's is open in a second tab", async ({ page, context }) => {
+  const events = page.locator('.calendar-entry', { hasText: 'Sunday Service' });
+  await signIn(page, 'administrator', '/Core/Calendar');
+  await expect(events).toHaveCount(4);
+  const other = await context.newPage();
+  await other.goto('/');
+  await other.getByRole('button', { name: 'Grace Church' }).click();
+  await other.getByRole('link', { name: 'Youth Ministry' }).click();
+  await expect(other.getByRole('button', { name: 'Youth Ministry' })).toBeVisible();
+  await other.getByRole('link', { name: 'Calendar', exact: true }).click();
+  await other.getByRole('button', { name: /^Calendars/ }).click();
+  await other.getByRole('menuitemcheckbox', { name: 'Events' }).click();
+
+  // In a walk all tabs have the focus.
+  await page.evaluate(() => dispatchEvent(new Event('focus')));
+  await page.getByRole('link', { name: 'Groups', exact: true }).click();
+  await expect(page.getByRole('row', { name: 'Choir' })).toBeVisible();
+  await page.getByRole('link', { name: 'Calendar', exact: true }).click();
+  await expect(events).toHaveCount(4);
+});
+
 test('Back brings the view in which a page was shown', async ({ page }) => {
   const title = page.locator('header').getByRole('heading');
   await signIn(page, 'administrator', '/Core/Group');

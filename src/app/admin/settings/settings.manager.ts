@@ -27,6 +27,7 @@ import { EMPTY_SETTINGS } from './empty-settings';
 import { SettingsService } from './settings.service';
 
 const NEW_ADDRESS = { msgKey: 'settingsPage.changeUrl', actionKey: 'common.save' };
+const OFF_BELOW = { msgKey: 'settingsPage.featuresOffBelow', actionKey: 'common.save' };
 
 /** As the page shows them. */
 const withLocks = (record: ChurchServiceSettingsDto): ChurchServiceSettingsDto => ({
@@ -82,8 +83,18 @@ export class SettingsManager {
     form.markAllAsTouched();
     if (!model.saved || !form.valid) return;
     const before = this.opened!.SubDomain;
-    if (!before || before === this.typed.SubDomain) return this.save();
-    askToConfirm(NEW_ADDRESS, (isConfirmed) => isConfirmed && this.save());
+    if (!before || before === this.typed.SubDomain) return this.askAboutFeatures();
+    askToConfirm(NEW_ADDRESS, (isConfirmed) => isConfirmed && this.askAboutFeatures());
+  }
+
+  /** What is switched off here is off in the churches and ministries below, too. */
+  private askAboutFeatures(): void {
+    const [before, now] = [this.opened!, this.typed];
+    const isSwitchedOff =
+      (before.IsElectionEnabled && !now.IsElectionEnabled) ||
+      before.ChurchServiceFeatures.some((one, place) => one.IsFeatureChecked && !now.ChurchServiceFeatures[place].IsFeatureChecked);
+    if (!isSwitchedOff || !this.globals.currentUserSettingsVm?.HasChildren) return this.save();
+    askToConfirm(OFF_BELOW, (isConfirmed) => isConfirmed && this.save());
   }
 
   private save(): void {

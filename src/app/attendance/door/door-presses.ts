@@ -8,6 +8,8 @@ import { attendeeKey } from '../records/attendee-key';
 const SLIP = 20;
 /** A second tap or key on the same person follows a first one that was meant for them sooner, in milliseconds. */
 const DOUBLE_TAP = 500;
+/** Whoever taps again this soon hasn't read who stands there now, in milliseconds. */
+const UNREAD = 350;
 
 /**
  * Other devices change the list all the time, so a row may move or show somebody else while a finger is down. Whoever stood
@@ -40,10 +42,11 @@ export class DoorPresses {
     // A key presses the button that has the focus.
     if (!begun || !click.detail || Math.hypot(click.x - begun.at.x, click.y - begun.at.y) > SLIP) return;
     click.stopPropagation();
+    const isUnread = click.timeStamp - (this.last?.at ?? -Infinity) < UNREAD;
     const isSecond = this.isSecond(click, begun.person);
-    // The first click of a double click has already put the next person under the mouse. Fingers tap one after the other, but
-    // whoever has just been checked in and stays there would be checked out again.
-    if (begun.at.pointerType === 'mouse' ? pressCount(click) !== 2 : !isSecond) begun.act();
+    // When the first half of a double press has checked somebody in, the next person stands there, or the same one, whom the
+    // second half would check out again.
+    if (begun.at.pointerType === 'mouse' ? pressCount(click) !== 2 : !isUnread && !isSecond) begun.act();
     else noteDropped(click, 'it is the second half of a double press');
   }
 }

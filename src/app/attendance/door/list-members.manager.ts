@@ -287,7 +287,8 @@ export class ListMembersManager {
     model.quickAttendancVm = vm;
     model.list = new AttendeeList(vm.Model ?? []);
     this.searchInMembers();
-    this.forgetLost();
+    // The answer that was lost had the codes of their tags.
+    this.printTagsOf(this.forgetLost());
   }
 
   private start(vm: QuickAttendanceVm): void {
@@ -342,13 +343,15 @@ export class ListMembersManager {
     this.requests.save(request.pipe(tellRefusal(), tap({ error: failed })), saved, { alongside: true, notSaved });
   }
 
-  private forgetLost(): void {
+  /** Gives those who were checked in after all. */
+  private forgetLost(): AttendeeRow[] {
     const made = [...this.lost].filter(([, { row, isOn, test }]) => {
       const current = this.model.list.find(row);
       return current && !this.isBusy(current) && test(current) === isOn;
     });
     for (const [key] of made) this.lost.delete(key);
     if (made.length) this.tellLost();
+    return made.filter(([, { isOn, test }]) => isOn && test === isThere).map(([, { row }]) => row);
   }
 
   /**

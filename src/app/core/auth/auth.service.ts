@@ -14,6 +14,7 @@ import {
   switchMap,
   tap,
   throwError,
+  timer,
 } from 'rxjs';
 import { Actions } from '../constants/actions';
 import { Headers } from '../constants/addresses';
@@ -23,7 +24,7 @@ import { BaseApiService } from '../data/base-api.service';
 import { Connection } from '../data/connection';
 import { quietly, RequestFailure } from '../data/failures';
 import { KeyValue } from '../data/key-value';
-import { WITHOUT_OVERLAY } from '../data/request-flags';
+import { SILENT, WITHOUT_OVERLAY } from '../data/request-flags';
 import { LocationUtility } from '../navigation/location.utility';
 import { PnNavigation } from '../navigation/pn-navigation';
 import { WINDOW } from '../settings/window';
@@ -55,6 +56,9 @@ const EXPIRY_MARGIN_IN_SECONDS = 10;
 
 /** The HTTP status of a service that can't answer at the moment. */
 const BUSY = 503;
+
+/** The pause before a busy service is asked a second time, in milliseconds. */
+const WAIT_FOR_BUSY = 1000;
 
 /** How long to wait for the tokens that another tab has renewed, in milliseconds. */
 const LONGEST_WAIT_FOR_OTHER_TAB = 10_000;
@@ -180,11 +184,17 @@ export class AuthService extends BaseApiService {
   /** Yields the new token text, or nothing when the server refuses. Use `renewTokens` to have it saved as well. */
   refreshUserToken({ refreshToken, accessToken }: SessionTokens = this.tokens): Observable<string | null> {
     const held = new KeyValue(refreshToken, accessToken);
-    return this.postResult<string | null>('RefreshUserToken', held, WITHOUT_OVERLAY).pipe(
+    const isPageOpen = !!this.globals.currentUserSettingsVm;
+    // While no page is open, the answer's message would show over the sign-in page that comes next.
+    const options = isPageOpen ? WITHOUT_OVERLAY : SILENT;
+    const ask = () => this.postResult<string | null>('RefreshUserToken', held, options);
+    return ask().pipe(
+      switchMap((answer) => (answer.Type === 'error' && !isPageOpen ? timer(WAIT_FOR_BUSY).pipe(switchMap(ask)) : of(answer))),
       map(({ Type, Message, ResultData }) => {
-        // A service that is only busy has refused nothing.
-        if (Type === 'error') throw new RequestFailure(Message, BUSY);
-        return ResultData;
+        if (Type !== 'error') return ResultData;
+        // While a page is open for somebody, the service is only busy. Otherwise this is its second "error", and a refusal.
+        if (isPageOpen) throw new RequestFailure(Message, BUSY);
+        return null;
       }),
       quietly(),
     );

@@ -70,7 +70,9 @@ function dropLatePresses(layers: Layers): void {
     // `pressCount` also counts two presses a few pixels apart. After a dialog has closed, those may be meant for two buttons, so
     // only the browser's own count is used then.
     const count = isOpened() ? pressCount(press) : press.detail;
-    heed(press, !!place && (count === 1 || (place === clicked && !isOpened())));
+    // The first press of a double click may have opened a menu or a list. The second one would close it again.
+    const isLateBeside = pressCount(press) === 2 && (press.target as Element).matches('.cdk-overlay-backdrop');
+    heed(press, !!place && !isLateBeside && (count === 1 || (place === clicked && !isOpened())));
     // Remembered because the third click of three is meant for the same layer as the second.
     if (press.type === 'click') clicked = place;
   });

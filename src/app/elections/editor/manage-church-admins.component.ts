@@ -13,6 +13,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AccountService } from '@app/core/api/account.service';
 import { createGuid } from '@app/core/base/values';
 import type { KeyValue } from '@app/core/data/key-value';
+import { pressCount } from '@app/core/layers/press-count';
 import type { ItemsRequest } from '@app/shared/controls/items-control';
 import { MultiSelectComponent } from '@app/shared/controls/multi-select.component';
 import { SelectComponent } from '@app/shared/controls/select.component';
@@ -37,7 +38,9 @@ type Choice = KeyValue<number, string>;
             (selectionChange)="chooseChurch($event)"
           />
         </div>
-        <button type="button" class="btn btn-link pn-danger" (click)="delete.emit()">{{ 'common.remove' | translate }}</button>
+        <button type="button" class="btn btn-link pn-danger" (click)="pressCount($event) !== 2 && delete.emit()">
+          {{ 'common.remove' | translate }}
+        </button>
       </div>
     }
     <!-- Another entry gets a new list, which knows nothing of the people offered before. -->
@@ -54,6 +57,7 @@ export class ManageChurchAdminsComponent {
   @Output() readonly churchUpdate = new EventEmitter<ChurchAdminsDto>();
   @Output() readonly delete = new EventEmitter<void>();
 
+  protected readonly pressCount = pressCount;
   protected readonly id = createGuid();
   protected listId = '';
   protected entry: ChurchAdminsDto = { ChurchId: 0, Members: [] };

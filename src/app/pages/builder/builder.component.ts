@@ -18,6 +18,7 @@ import { FormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import { objectDeepCopy } from '@app/core/base/values';
+import { pressCount } from '@app/core/layers/press-count';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { nextRender } from '@app/core/utilities/next-render';
 import { WindowWidth } from '@app/core/window/window-width';
@@ -105,6 +106,7 @@ export class BuilderComponent<Value = unknown> implements OnChanges, Surrounding
 
   protected readonly manager = new BuilderManager(this.hooks);
   readonly model = this.manager.model;
+  protected readonly pressCount = pressCount;
   protected readonly shownSections = shownSections;
   /** The level in sight slides in from the other side then. */
   protected hasGoneBack = false;

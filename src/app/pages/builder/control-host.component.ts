@@ -20,6 +20,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { objectDeepCopy } from '@app/core/base/values';
 import { takesAnswer } from '@app/core/enums/control-kinds';
 import { ControlType } from '@app/core/enums/enums';
+import { pressCount } from '@app/core/layers/press-count';
 import { CustomFieldComponent } from '@app/shared/custom-fields/custom-field.component';
 import { FieldCondition, readCondition, writeCondition } from '@app/shared/custom-fields/field-condition';
 import { builderFieldToControlConfig } from '@app/shared/custom-fields/field-settings';
@@ -63,6 +64,7 @@ export class ControlHostComponent implements OnInit {
   /** By the arrow keys: one place up (-1) or down (1). */
   @Output() readonly moved = new EventEmitter<-1 | 1>();
 
+  protected readonly pressCount = pressCount;
   /** The preview is drawn anew for each new copy. */
   protected ctrolViewValue!: BuilderControl;
   protected editor?: ComponentRef<EditControlBase>;

@@ -5,6 +5,7 @@ import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { createGuid } from '@app/core/base/values';
 import { ControlType } from '@app/core/enums/enums';
+import { pressCount } from '@app/core/layers/press-count';
 import type { FieldOption } from '@app/shared/custom-fields/field-config';
 import { askToConfirm } from '@app/shared/dialogs/loaded-dialogs';
 import { MoveByKeysDirective, RowMove } from '@app/shared/directives/move-by-keys.directive';
@@ -27,6 +28,7 @@ const TITLES: Record<number, string> = {
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class OptionsEditComponent extends EditControlBase {
+  protected readonly pressCount = pressCount;
   private readonly boxes = viewChildren<ElementRef<HTMLInputElement>>('box');
   private readonly injector = inject(Injector);
 

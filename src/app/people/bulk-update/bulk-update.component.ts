@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, Injector, OnInit } from '@a
 import { FormsModule, NgForm, Validators } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ControlType, MemberEntryType } from '@app/core/enums/enums';
+import { pressCount } from '@app/core/layers/press-count';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { nextRender } from '@app/core/utilities/next-render';
 import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
@@ -39,6 +40,7 @@ import { type BulkUpdateField, toFieldValue } from './bulk-update-field';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class BulkUpdateComponent extends OperationDialog<BulkUpdateDialogData> implements OnInit {
+  protected readonly pressCount = pressCount;
   readonly model = this.initModel();
   private readonly manager = new BulkUpdateManager(this, this.requests);
   private readonly dialogs = inject(DialogService);

@@ -29,6 +29,8 @@ export class OverlayLayers extends OverlayKeyboardDispatcher {
   }
 
   override add(overlay: OverlayRef): void {
+    // The kit uses a menu's element again, and `coverLower` made it inert when a dialog opened from that menu.
+    overlay.hostElement.inert = false;
     super.add(overlay);
     if (classesOf(overlay).includes(TOOLTIP)) return;
     const dialogs = loadedDialogs.kit && this.injector.get(loadedDialogs.kit);

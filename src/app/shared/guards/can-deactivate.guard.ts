@@ -17,7 +17,9 @@ export class CanDeactivateGuard {
     _state: RouterStateSnapshot,
     next: RouterStateSnapshot,
   ): boolean | Observable<boolean> {
-    if (this.router.currentNavigation()?.extras.info === SIGNED_OUT) return true;
+    const navigation = this.router.currentNavigation();
+    // Before Back and Forward, `LayerHistory` has asked already.
+    if (navigation?.trigger === 'popstate' || navigation?.extras.info === SIGNED_OUT) return true;
     return page?.canDeactivate?.(next.url) ?? true;
   }
 }

@@ -19,6 +19,7 @@ import { Subscription } from 'rxjs';
 import { createGuid } from '@app/core/base/values';
 import { Extensions, MEGABYTE } from '@app/core/constants/limits';
 import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
+import { pressCount } from '@app/core/layers/press-count';
 import { ErrorReporter } from '@app/core/reporting/error-reporter';
 import { environment } from '@app/core/settings/environment';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
@@ -75,6 +76,7 @@ export class UploaderComponent implements OnInit, OnDestroy {
   failure?: UploadFailure;
   protected list: ListedFile[] = [];
   protected isDropTarget = false;
+  protected readonly pressCount = pressCount;
   protected readonly fileIcon = fileIcon;
   protected readonly fileSize = fileSize;
 

@@ -98,7 +98,7 @@ const OPENING = 200;
   ],
   templateUrl: './menu.component.html',
   styleUrl: './menu.component.scss',
-  host: { '[class.folded]': 'isFolded', '(pointerdown)': 'holdStill()' },
+  host: { '[class.folded]': 'isFolded', '(pointerdown)': 'holdStill()', '(window:focus)': 'useOwnStorage()' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class MenuComponent extends BaseComponent {
@@ -280,9 +280,14 @@ export class MenuComponent extends BaseComponent {
   /** What depends on the menu's record: the groups, the storage of the church service, and the title, which is an item's text. */
   private draw(): void {
     this.groups = groupsOf(this.menu);
-    this.localStorage.set(Storages.extraKey, this.menu.all?.ChurchServiceId ?? '');
+    this.useOwnStorage();
     const showTitle = () => this.navigation.setContentTitle(this.location.pathname, true);
     afterNextRender(showTitle, { injector: this.injector });
+  }
+
+  /** Another tab may show another church service, and all tabs share the key. */
+  protected useOwnStorage(): void {
+    this.localStorage.set(Storages.extraKey, this.menu.all?.ChurchServiceId ?? '');
   }
 
   private followPage(url: string): void {

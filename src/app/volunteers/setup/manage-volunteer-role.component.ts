@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input, OnInit, output, view
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatInput, MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
+import { pressCount } from '@app/core/layers/press-count';
 import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { nextFieldName } from '@app/shared/custom-fields/field-control-base';
@@ -51,7 +52,7 @@ import { MOST_NEEDED, type SetupRow } from '../records/volunteer-records';
           type="button"
           class="icon-button text-red"
           [attr.aria-label]="'common.removeItem' | translate: { item: fields.value.Name }"
-          (click)="deleted.emit(role())"
+          (click)="pressCount($event) !== 2 && deleted.emit(role())"
         >
           <pn-icon icon="minus-circle" />
         </button>
@@ -88,6 +89,7 @@ export class ManageVolunteerRoleComponent implements OnInit {
   readonly deleted = output<SetupRow>();
 
   protected readonly fields = inject<FormModel<SetupRow>>(FormModel);
+  protected readonly pressCount = pressCount;
   protected readonly id = nextFieldName();
   protected readonly mostNeeded = MOST_NEEDED;
   private readonly nameBox = viewChild.required(MatInput);

@@ -203,8 +203,9 @@ describe('the way of a request', () => {
       expect(outcomes).toEqual([expect.stringMatching(/^401/)]);
     });
 
-    it('takes a busy service for no refusal: the session stays, and what waited was never sent', async () => {
+    it('takes a busy service for no refusal while a page is open: the session stays, and what waited was never sent', async () => {
       expiresIn(0);
+      TestBed.inject(Globals).currentUserSettingsVm = { CurrentLoggedInUserId: 1 } as never;
       const failed = vi.fn();
       client.dataService.post(client.createPostRequest('Save', {})).subscribe({ error: failed });
       await settle();

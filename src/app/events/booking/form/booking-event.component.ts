@@ -16,6 +16,7 @@ import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BookingActions, type BookingRequest, checkInFormUrl, PendingForms } from '@app/attendance';
 import { BookingMemberStatus } from '@app/core/enums/enums';
+import { pressCount } from '@app/core/layers/press-count';
 import { Globals } from '@app/core/state/globals';
 import { ProfilingService } from '@app/core/tenant/profiling.service';
 import { roundMoney } from '@app/core/utilities/money';
@@ -67,6 +68,7 @@ export class BookingEventComponent implements OnInit, OnDestroy {
   @Output() readonly dropped = new EventEmitter<void>();
 
   protected bookingVm?: BookingPageInit;
+  protected readonly pressCount = pressCount;
   protected readonly whyNot = WHY_NOT;
   protected readonly model = {
     rows: [] as BookingMemberVm[],

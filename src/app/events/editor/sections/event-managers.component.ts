@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, Output
 import { TranslatePipe } from '@ngx-translate/core';
 import { AccountService } from '@app/core/api/account.service';
 import { RoleType } from '@app/core/enums/enums';
+import { pressCount } from '@app/core/layers/press-count';
 import { Globals } from '@app/core/state/globals';
 import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
 import type { ItemsRequest } from '@app/shared/controls/items-control';
@@ -33,6 +34,7 @@ export class EventManagersComponent {
   @Input() managers: EventManager[] = [];
   @Output() readonly managersChange = new EventEmitter<EventManager[]>();
 
+  protected readonly pressCount = pressCount;
   protected selectedUserId: number | null = null;
   protected selectedName = '';
   private readonly user = inject(Globals).currentUserSettingsVm;

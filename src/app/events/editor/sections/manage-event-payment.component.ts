@@ -5,6 +5,7 @@ import { MatInputModule } from '@angular/material/input';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PaymentMethodType } from '@app/core/enums/enums';
+import { pressCount } from '@app/core/layers/press-count';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { sumMoney } from '@app/core/utilities/money';
 import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
@@ -61,6 +62,7 @@ export class ManageEventPaymentComponent implements OnChanges {
     selectedPaymentProvider: PaymentMethodType.Paypal,
     PaymentAccountId: ['', Validators.emailRequiredValidator],
   });
+  protected readonly pressCount = pressCount;
   protected readonly paymentProviders = [
     { Key: PaymentMethodType.Paypal, Value: inject(TranslateService).instant('integration.payPal') },
   ];

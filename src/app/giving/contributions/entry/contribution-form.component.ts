@@ -22,6 +22,7 @@ import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
 import { DateFormatService } from '@app/core/formats/date-format.service';
 import { lastPress } from '@app/core/layers/first-heard';
+import { pressCount } from '@app/core/layers/press-count';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { settings } from '@app/core/settings/settings';
@@ -81,6 +82,7 @@ export class ContributionFormComponent implements OnInit {
 
   protected draft = new GiftDraft();
   protected readonly dates = inject(DateFormatService);
+  protected readonly pressCount = pressCount;
   protected readonly smallestAmount = SMALLEST_AMOUNT;
   protected readonly hasScanner = settings.churchServicesWithEnvelopeScanner.includes(
     inject(PnNavigation).CurrentChurchServiceId,
