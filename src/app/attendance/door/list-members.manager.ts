@@ -287,7 +287,7 @@ export class ListMembersManager {
     model.quickAttendancVm = vm;
     model.list = new AttendeeList(vm.Model ?? []);
     this.searchInMembers();
-    // The answer that was lost had the codes of their tags.
+    // The codes for their tags were in the answer that got lost.
     this.printTagsOf(this.forgetLost());
   }
 
@@ -343,7 +343,7 @@ export class ListMembersManager {
     this.requests.save(request.pipe(tellRefusal(), tap({ error: failed })), saved, { alongside: true, notSaved });
   }
 
-  /** Gives those who were checked in after all. */
+  /** Drops the unanswered changes that turn out to have been made. Returns the people among them who were checked in. */
   private forgetLost(): AttendeeRow[] {
     const made = [...this.lost].filter(([, { row, isOn, test }]) => {
       const current = this.model.list.find(row);

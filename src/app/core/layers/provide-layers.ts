@@ -45,9 +45,10 @@ export function provideLayers(): EnvironmentProviders {
 const DOUBLE_PRESS = 250;
 
 /**
- * Whoever presses on at one place doesn't mean the dialog that has opened there meanwhile: the press would close it again, or
- * answer a question that nobody has read. Nor is the second half of a double click meant for what lay below a dialog or a menu
- * that the first has closed. And while a dialog fades out, its form still stands there: a press would store it once more.
+ * Drops presses that come too late for what they were meant for:
+ * - When a press has opened a dialog, a second one at the same place would close it again, or answer a question unread.
+ * - When the first press of a double click has closed a dialog or a menu, the second would press what lay below it.
+ * - While a dialog fades out, a press on its form would store it a second time.
  */
 function dropLatePresses(layers: Layers): void {
   let known: Layer[] = [];
