@@ -34,7 +34,7 @@ import { ListMembersManager } from './list-members.manager';
 })
 export class AddPeopleComponent implements DoorFigures {
   @Input({ required: true }) schedule!: QuickAttendanceVm;
-  /** The figures are about to be changed, and other devices may have changed them. */
+  /** Emits before the number of guests is edited, so that the page can load the newest one. */
   @Output() readonly guestsOpened = new EventEmitter<void>();
 
   protected readonly manager = inject(ListMembersManager);
@@ -42,7 +42,7 @@ export class AddPeopleComponent implements DoorFigures {
   private readonly dialogs = inject(DialogUtilityService);
   private readonly modals = inject(PnModalService);
 
-  /** Whatever the list is narrowed to. A leader's holds the people of their own groups only. */
+  /** Counts everybody, whatever the filter. Undefined for group leaders, whose list holds only the people of their own groups. */
   get attendedCount(): number | undefined {
     const isLeader = this.user?.SecurityRoleType === RoleType.GroupLeader;
     return isLeader ? undefined : this.manager.model.list.rows.filter(({ IsAttended }) => IsAttended).length;

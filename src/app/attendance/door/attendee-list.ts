@@ -5,7 +5,7 @@ import type { AttendeeRow } from '@app/events';
 import { attendeeKey } from '../records/attendee-key';
 import type { QuickAttendanceFilter } from './quick-attendance-filter';
 
-/** The values are the tabs' positions. */
+/** The values are the positions of the tabs. */
 export enum CheckInTab {
   all,
   absent,
@@ -15,14 +15,14 @@ export enum CheckInTab {
 const spelling = new SpellingUtility();
 const letters = new Intl.Collator();
 
-/** A row with its texts as the search compares them. */
+/** A row, with its names and mobile number in the form that the search compares. */
 interface Entry {
   row: AttendeeRow;
   names: string;
   mobile: string;
 }
 
-/** The people of one occurrence. Sorting and cleaning are done once, so that a letter or a tap is one pass over them. */
+/** The people of one occurrence. They are sorted once, and their texts prepared, so that each search is quick. */
 export class AttendeeList {
   private readonly byKey: Map<string, AttendeeRow>;
   private readonly byName: Entry[];
@@ -44,12 +44,12 @@ export class AttendeeList {
     return this.byKey.get(attendeeKey(who));
   }
 
-  /** The person first, then their relatives on this list. */
+  /** The person, followed by those of their relatives who are on this list. */
   familyOf(row: AttendeeRow): AttendeeRow[] {
     return [row, ...(row.FamilyMembers ?? []).flatMap((relative) => this.find(relative) ?? [])];
   }
 
-  /** A member's number, else digits that only one person's mobile holds. */
+  /** Finds a person by member number, or by digits that occur in only one person's mobile number. */
   findByNumber(text: string): AttendeeRow | undefined {
     const member = Number(text) > 0 ? this.find({ MemberId: Number(text) }) : undefined;
     const digits = cleanPhoneNumber(text);
@@ -66,7 +66,7 @@ export class AttendeeList {
     if (!this.chosen?.filter.orderByAlphabetical) this.chosen = undefined;
   }
 
-  /** The counts follow the filter, not the search text. */
+  /** The rows to show, and the numbers of people who are there and absent. The numbers ignore the search text. */
   view(tab: CheckInTab, filter: QuickAttendanceFilter, text: string) {
     const entries = this.entriesOf(filter);
     const rows = this.search(entries, text).filter(
@@ -76,7 +76,7 @@ export class AttendeeList {
     return { rows, attended, absent: entries.length - attended };
   }
 
-  /** A check-in changes nothing by which somebody is found, so each text is searched for once. */
+  /** Keeps the last result: a check-in redraws the list, but changes nothing that the search compares. */
   private search(among: Entry[], text: string): AttendeeRow[] {
     if (this.found?.text === text && this.found.among === among) return this.found.rows;
     const placeOf = text ? searchFor(text) : () => 0;
@@ -90,7 +90,7 @@ export class AttendeeList {
     return rows;
   }
 
-  /** Who passes the filter, in its order. A changed filter is a new record. */
+  /** The people who pass the filter, in its order. They are computed again only for a new filter object. */
   private entriesOf(filter: QuickAttendanceFilter): Entry[] {
     if (this.chosen?.filter === filter) return this.chosen.entries;
     const { gender, SelectedGroupsId: groupIds } = filter;
@@ -108,7 +108,10 @@ export class AttendeeList {
   }
 }
 
-/** Who is found by a number has the place 0, a name the place at which the text stands in it, anybody else none. */
+/**
+ * Returns a function that ranks a person for the search text: 0 when a number or another spelling matches, else the position of
+ * the text in the name, counted from 1. Undefined means that the person isn't found.
+ */
 function searchFor(text: string): (entry: Entry) => number | undefined {
   const clean = spelling.sentenceCorrector(text);
   const isNamed = typedTest(clean);

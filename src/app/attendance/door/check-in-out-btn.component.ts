@@ -8,7 +8,7 @@ import { DoorPresses } from './door-presses';
 import type { FamilyChoice } from './family-menu.component';
 import { ListMembersManager } from './list-members.manager';
 
-/** Checks one person in or out, or asks for the menu in which their family is ticked. */
+/** The button that checks one person in or out, or opens the menu of their family. */
 @Component({
   selector: 'pn-check-in-out-btn',
   imports: [IconComponent, TranslatePipe],
@@ -63,7 +63,7 @@ export class CheckInOutBtnComponent {
   @Input({ required: true }) member!: AttendeeRow;
   @Input({ transform: booleanAttribute }) checkout = false;
   readonly familyOpened = output<FamilyChoice>();
-  /** One person was checked in or out by keyboard. */
+  /** Emits when one person was checked in or out by keyboard. */
   readonly keyPressed = output();
 
   protected readonly manager = inject(ListMembersManager);
@@ -73,7 +73,7 @@ export class CheckInOutBtnComponent {
     return !!this.member.FamilyMembers?.length;
   }
 
-  /** Only who is there can leave. */
+  /** The person and their relatives. For a check-out, only those who are there. */
   protected get family(): AttendeeRow[] {
     return this.manager.model.list.familyOf(this.member).filter((row) => !this.checkout || row.IsAttended);
   }
@@ -86,14 +86,14 @@ export class CheckInOutBtnComponent {
     return rows.filter((row) => this.isDone(row)).length;
   }
 
-  /** A key that is held down presses again and again, and the keyboard stays on the button. */
+  /** Drops repeated presses, since a key that is held down presses the focused button again and again. */
   protected pressByKey(click: Event, button: HTMLElement): void {
     if (this.presses.isSecond(click, attendeeKey(this.member))) return noteDropped(click, 'the key has just pressed this button');
     this.press(button)();
     if (!this.hasFamily) this.keyPressed.emit();
   }
 
-  /** What a press is for that begins now. */
+  /** Notes whom a press is for when it begins, and returns the function that carries it out when it ends. */
   protected press(button: HTMLElement): () => void {
     const { checkout, manager, hasFamily } = this;
     const people = (hasFamily ? this.family : [this.member]).map((row) => ({ row, isOn: this.isDone(row) }));

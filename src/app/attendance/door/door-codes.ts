@@ -14,13 +14,13 @@ import { ListMembersManager } from './list-members.manager';
 
 const spelling = new SpellingUtility();
 
-/** While the line is down, the camera would open and close without a pause otherwise, in milliseconds. */
+/** In milliseconds. Without this pause, a code held before the camera would be sent again and again while the line is down. */
 const READ_AGAIN_AFTER = 2000;
 
-/** What a code from the camera, or a number with Enter in the search box, does to the list. */
+/** Handles codes from the camera, and numbers that are typed into the search box and end with Enter. */
 @Injectable()
 export class DoorCodes {
-  /** The list shows the result of another search text. */
+  /** Emits when the list shows the result of a new search text. */
   readonly searched = new Subject<void>();
   private readonly notifications = inject(NotificationsUtility);
   private readonly manager = inject(ListMembersManager);
@@ -36,7 +36,7 @@ export class DoorCodes {
     this.searched.next();
   }
 
-  /** A reader ends each code with Enter. */
+  /** Runs on Enter in the search box, with which a code reader ends each code. */
   enter(): void {
     const text = spelling.sentenceCorrector(this.model.searchByName.trim());
     if (/^b\d+$/.test(text)) return this.showBooking(text);
@@ -45,12 +45,12 @@ export class DoorCodes {
     this.checkIn(this.model.list.findByNumber(text));
   }
 
-  /** A question would lie under the camera's picture, which is open again before it is answered. */
+  /** Asks about a list of another day before the camera opens: the camera's picture would cover a later question. */
   openCamera(): void {
     this.manager.onItsDay(() => void this.readQRCode());
   }
 
-  /** The camera opens again for the next person, unless a form or a booking's people are to be seen. */
+  /** Reads codes one after the other, until a form or the people of a booking must be shown. */
   private async readQRCode(held?: HeldCode): Promise<void> {
     const code = await this.scanner.scan(held);
     if (!code || this.screen.destroyed) return;
@@ -63,7 +63,7 @@ export class DoorCodes {
     if (!this.model.quickAttendancVm?.CheckInFormId) await this.readQRCode(next);
   }
 
-  /** People also book while they stand in the queue, so an unknown code has the list read anew first. */
+  /** Loads the list again when a booking isn't on it, since people also book while they stand in the queue. */
   private showBooking(code: string): void {
     const { model, manager } = this;
     const show = () => {
@@ -81,7 +81,7 @@ export class DoorCodes {
   }
 
   private checkIn(row: AttendeeRow | undefined, lost?: () => void): void {
-    // Its answer is still to come, and will be told.
+    // The person's check-in is on its way, and its answer will be shown.
     if (row && this.manager.isBusy(row)) return;
     if (!row) this.tell('common.noDataMessage', 'attention');
     else if (row.IsAttended) this.tell('quickAttendancePage.alreadyAttended', 'attention', row);

@@ -4,16 +4,16 @@ import { pressCount } from '@app/core/layers/press-count';
 import type { AttendeeRow } from '@app/events';
 import { attendeeKey } from '../records/attendee-key';
 
-/** Who lets go farther away than this has drawn the finger or the mouse off on purpose, in pixels. */
+/** In pixels. When the finger or the mouse is released farther away than this, the person has changed their mind. */
 const SLIP = 20;
-/** A second tap or key on the same person follows a first one that was meant for them sooner, in milliseconds. */
+/** In milliseconds. A second tap or key on the same person within this time belongs to the first one. */
 const DOUBLE_TAP = 500;
-/** Whoever taps again this soon hasn't read who stands there now, in milliseconds. */
+/** In milliseconds. A tap so soon after another one is part of a double tap: nobody reads the next name that quickly. */
 const UNREAD = 350;
 
 /**
- * Other devices change the list all the time, so a row may move or show somebody else while a finger is down. Whoever stood
- * there when it came down is meant.
+ * Carries out presses on the rows of the check-in desk. Other devices change the list all the time, so a row may show somebody
+ * else by the time the finger is lifted: a press always counts for the person who stood there when it began.
  */
 @Injectable()
 export class DoorPresses {
@@ -39,13 +39,13 @@ export class DoorPresses {
   private end(click: MouseEvent): void {
     const { begun } = this;
     this.begun = undefined;
-    // A key presses the button that has the focus.
+    // A click without a count comes from the keyboard, and is handled by the focused button.
     if (!begun || !click.detail || Math.hypot(click.x - begun.at.x, click.y - begun.at.y) > SLIP) return;
     click.stopPropagation();
     const isUnread = click.timeStamp - (this.last?.at ?? -Infinity) < UNREAD;
     const isSecond = this.isSecond(click, begun.person);
-    // When the first half of a double press has checked somebody in, the next person stands there, or the same one, whom the
-    // second half would check out again.
+    // After the first press of a double one, the row may show the next person, whom the second press would check in, or still the
+    // same one, whom it would check out again.
     if (begun.at.pointerType === 'mouse' ? pressCount(click) !== 2 : !isUnread && !isSecond) begun.act();
     else noteDropped(click, 'it is the second half of a double press');
   }

@@ -2,8 +2,8 @@ import type { AttendeeRow } from '@app/events';
 import { attendeeKey } from '../records/attendee-key';
 
 /**
- * Knows the drawn rows by numbers. Whoever stays keeps their row, also in another place. Who comes into the place of somebody who
- * is gone takes over that row, since other texts in it cost much less than another row.
+ * Gives each drawn person the number of a row element. A person who stays in sight keeps the element, also at another place.
+ * A new person takes over the element of somebody who has gone: changing its texts is much cheaper than drawing a new one.
  */
 export class DrawnRows {
   private numbers = new Map<string, number>();

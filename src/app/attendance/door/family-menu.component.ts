@@ -7,12 +7,15 @@ import { ListMembersManager, type RowChange } from './list-members.manager';
 export interface FamilyChoice {
   button: HTMLElement;
   checkout: boolean;
-  /** The family as it stands. */
+  /** The person and their relatives, and whether each is checked in or out now. */
   people: RowChange[];
   isAnswered?: boolean;
 }
 
-/** Where a family is ticked. The page has one, apart from the rows: they move whenever another device checks somebody in. */
+/**
+ * The menu in which the members of a family are ticked. The page has one for all rows: a menu inside a row would move with it
+ * when another device checks somebody in.
+ */
 @Component({
   selector: 'pn-family-menu',
   imports: [IconComponent, MatMenuModule, TranslatePipe],
@@ -83,7 +86,7 @@ export class FamilyMenuComponent {
     choice.isOn = !choice.isOn;
   }
 
-  /** A tick that was left as it was says nothing: another device may have changed that person since. */
+  /** Only the ticks that the person changed. Another device may have changed the others since the menu opened. */
   protected get changes(): RowChange[] {
     return this.choices.filter(({ isOn }, index) => isOn !== this.opened!.people[index].isOn);
   }

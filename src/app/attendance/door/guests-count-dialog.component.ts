@@ -7,20 +7,20 @@ import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
 import { MainButtonDirective } from '@app/shared/form-directives/main-button.directive';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 
-/** The door's figures as they are at each moment, since other devices change them too. */
+/** The current figures of the check-in desk. They are read at each redraw, since other devices change them too. */
 export interface DoorFigures {
   readonly schedule: QuickAttendanceVm;
-  /** Everybody who is there; nothing where the device doesn't know them all. */
+  /** The number of people who are there. Undefined when this device doesn't know them all. */
   readonly attendedCount?: number;
 }
 
-/** Closes with the number that was saved. */
+/** Edits the number of guests without a name. Closes with the number that was saved. */
 @Component({
   imports: [FormsModule, MainButtonDirective, MobileActionDirective, ModalTemplateComponent, TranslatePipe],
   template: `<pn-modalTemplate>
     <ng-container ngProjectAs="[title]">{{ 'quickAttendancePage.addGuests' | translate }}</ng-container>
     <div content class="text-center">
-      <!-- Under a finger, the "3" would land before the "0". -->
+      <!-- A tap selects the number. Otherwise it could put the cursor before the "0", and typing "3" would give "30". -->
       <input
         #count
         id="guest-count"
@@ -64,7 +64,7 @@ export interface DoorFigures {
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class GuestsCountDialogComponent extends OperationDialog<DoorFigures> {
-  /** The number of guests when the dialog opened: what others count meanwhile is added, and doesn't change the field. */
+  /** The number of guests when the dialog opened. Guests whom other devices count meanwhile are added to what is typed here. */
   private readonly countedFrom = this.data.schedule.UnknownAttendees;
   protected typed: number | null = this.countedFrom;
   private readonly service = inject(ScheduleService);

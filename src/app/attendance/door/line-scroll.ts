@@ -2,19 +2,19 @@ import type { CdkVirtualScrollViewport, VirtualScrollStrategy } from '@angular/c
 import { Injectable } from '@angular/core';
 import { distinctUntilChanged, Subject } from 'rxjs';
 
-/** Lines that are held ready above and below those in sight, for a quick finger. */
+/** The number of lines that are drawn above and below the visible ones, so that quick scrolling shows no gaps. */
 const READY = 3;
-/** After a jump, as to the people whom a letter finds, those in sight are drawn first. */
+/** In milliseconds. After a jump in the list, only the visible lines are drawn at first, and the others after this time. */
 const READY_AFTER = 120;
 
-/** Says which records of a long list are drawn. All lines are equally high, and one may hold several records. */
+/** Decides which records of a long list are drawn. All lines have the same height, and a line may hold several records. */
 @Injectable()
 export class LineScroll implements VirtualScrollStrategy {
   readonly lineHeight = 80;
   private readonly firstLine = new Subject<number>();
   readonly scrolledIndexChange = this.firstLine.pipe(distinctUntilChanged());
   private perLine = 1;
-  /** How far the list is scrolled, remembered: asking for it in the middle of a change would have the page laid out twice. */
+  /** The scroll position. It is remembered because reading it from the page during a change would force a second layout. */
   private offset = 0;
   private ready = READY;
   private untilReady?: ReturnType<typeof setTimeout>;
@@ -50,7 +50,7 @@ export class LineScroll implements VirtualScrollStrategy {
   scrollToIndex(line: number, behavior?: ScrollBehavior): void {
     const from = this.offset;
     this.offset = line * this.lineHeight;
-    // Scrolling has the page laid out first, also when the list is there already.
+    // Skipped when the list is there already, since each call forces a layout of the page.
     if (this.offset !== from) this.viewport?.scrollToOffset(this.offset, behavior);
     this.ready = 0;
     clearTimeout(this.untilReady);
@@ -68,7 +68,7 @@ export class LineScroll implements VirtualScrollStrategy {
     const { viewport, offset, lines, lineHeight, perLine, ready } = this;
     if (!viewport) return;
     const inSight = viewport.getViewportSize() / lineHeight;
-    // A list that has just become shorter is still scrolled to where it ended.
+    // When the list has just become shorter, the remembered position may lie beyond its end.
     const top = Math.max(0, Math.min(offset / lineHeight, lines - inSight));
     const start = Math.max(0, Math.floor(top) - ready);
     const end = Math.min(lines, Math.ceil(top + inSight) + ready);

@@ -57,10 +57,10 @@ import { PrintChildTagsComponent } from './print-child-tags.component';
 import { isDefaultFilter, type QuickAttendanceFilter } from './quick-attendance-filter';
 import { QuickAttendanceFilterComponent } from './quick-attendance-filter.component';
 
-/** A family's entries come one by one; the list is read once for all of them. */
+/** In milliseconds. A family's check-ins arrive one by one; after this pause, the list is loaded once for all of them. */
 const CATCH_UP_AFTER = 200;
 
-/** The door: who of one occurrence is there, and who is not yet. */
+/** The check-in desk of one occurrence: shows who is there and who isn't yet. */
 @Component({
   selector: 'pn-list-members',
   imports: [
@@ -101,7 +101,7 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   protected readonly isDefaultFilter = isDefaultFilter;
   protected rows: AttendeeRow[] = [];
   protected isNarrow = false;
-  /** Where the person stood whose family menu is open. */
+  /** The place in the list of the person whose family menu is open. */
   protected familyPlace = -1;
   protected showQRScan = false;
 
@@ -148,7 +148,7 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     requests.listen(hub.eventAttendanceAnnounced$, ({ result, attendances }) =>
       manager.addOrDeleteAttendanceCallback(result as JsonActionResult<AttendanceCard[]>, attendances),
     );
-    // The entry that the store holds already is from an earlier visit.
+    // The first value is left over from an earlier visit to this page, so it is skipped.
     requests.listen(this.store.select(attendanceFeature.selectCheckinTracking).pipe(skip(1), filter(Boolean)), (entry) => {
       if (entry.scheduleId === scheduleId && !manager.applyLiveEntry(entry)) this.isBehind.next();
     });
@@ -161,7 +161,7 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     this.store.dispatch(AttendanceActions.STOP_TRACKING({ scheduleId: this.scheduleId }));
   }
 
-  /** What asks by itself waits for a page without such a guard: a queue stands at the door. */
+  /** Asks before check-ins without an answer are lost. Pages with this guard also get no questions that open by themselves. */
   canDeactivate(nextUrl: string): boolean | Observable<boolean> {
     return this.manager.isStored(!nextUrl) || askBeforeLoss();
   }
@@ -178,14 +178,14 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     if (buttonClicked) this.scrollToTop();
   }
 
-  /** Somebody goes by keyboard from row to row and not from search to search. */
+  /** True when somebody goes through the list by keyboard, row by row, without searching for each person. */
   protected get isRollCalled(): boolean {
     return !this.model.searchByName && this.modality.mostRecentModality === 'keyboard';
   }
 
   /**
-   * The keyboard stays with its person. Without one, or once they have left the list, it is back in the search, or while a roll
-   * is called in the next row.
+   * After a change of the list, the focus stays on the button of its person. When that person has left the list, it goes to the
+   * search box, or to the next row while a roll is called.
    */
   protected async keepFocus(person?: AttendeeRow, checkout = false, place = person ? this.placeOf(person) : -1): Promise<void> {
     await nextRender(this.injector);
@@ -196,13 +196,13 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     const buttons = row?.querySelectorAll<HTMLElement>('pn-check-in-out-btn button') ?? [];
     const button = buttons[checkout ? 0 : buttons.length - 1];
     if (button) return button.focus({ preventScroll: true });
-    // The row and no button in it: a second Enter would check in a stranger.
+    // Focuses the row, not its button: there, a second Enter would check in the next person.
     if (this.isRollCalled && focusOn(this.drawn[place - this.firstDrawn])) return;
-    // Under a finger, the search would bring the keyboard up over the list.
+    // On a touch screen, focusing the search box would open the on-screen keyboard over the list.
     const isByFinger = this.modality.mostRecentModality === 'touch';
     const rest = isByFinger ? this.element.querySelector<HTMLElement>('.panel')! : this.searchBox().nativeElement;
     rest.focus({ preventScroll: true });
-    // The next name takes the last one's place.
+    // The selected text is replaced by the next name that is typed.
     if (rest instanceof HTMLInputElement) rest.select();
   }
 
@@ -215,7 +215,7 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     return this.rows.indexOf(this.model.list.find(row) ?? row);
   }
 
-  /** The list asks for each row that it draws, from the first on. */
+  /** Tells the list which row element to use for a person. The list calls it for each drawn row, beginning with the first. */
   protected readonly drawnRow = (place: number, row: AttendeeRow): number | undefined => {
     const { start, end } = this.viewport()?.getRenderedRange() ?? { start: 0, end: 0 };
     if (place === start) this.drawnRows.change(this.rows.slice(start, end));
@@ -224,9 +224,9 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
 
   protected enter(box: HTMLInputElement): void {
     if (this.rights.scheduleDates.checkIn) this.codes.enter();
-    // A reader types faster than the page is drawn, so the binding may never have seen the number.
+    // A code reader types faster than the page is redrawn, so the binding may have missed the number and wouldn't empty the box.
     box.value = this.model.searchByName;
-    // A booking's code stays to be seen, and the reader's next code replaces it.
+    // The code of a booking stays in the box. Selected, it is replaced by the reader's next code.
     box.select();
   }
 
@@ -241,7 +241,7 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     if (this.model.isScanReaderOn) box.focus();
   }
 
-  /** The box keeps its place while the print dialog or another window is in front, and the reader goes on after it. */
+  /** Ends the reader mode when the focus leaves the box, but not when the print dialog or another window comes to the front. */
   protected stopQRReader(box: HTMLInputElement): void {
     if (this.page.activeElement !== box) this.model.isScanReaderOn = false;
   }
@@ -282,7 +282,7 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     } else this.added(created?.IsAttended ? [created as AttendeeRow] : []);
   }
 
-  /** The list is read anew, since the new people's relatives have changed too. */
+  /** After people were added, the list is loaded again, since the families of their relatives have changed too. */
   private added(rows: AttendeeRow[] | null): void {
     const members = (rows ?? []).map(({ MemberId: memberId, CheckinDate: date }) => ({
       scheduleId: this.scheduleId,

@@ -27,25 +27,25 @@ import { attendeeKey } from '../records/attendee-key';
 import { AttendeeList, CheckInTab } from './attendee-list';
 import { defaultFilter, type QuickAttendanceFilter, repairedFilter } from './quick-attendance-filter';
 
-/** What a row is to become: checked in or not, or checked out or not. */
+/** A wanted change of a row: to be checked in or not, or checked out or not. */
 export interface RowChange {
   row: AttendeeRow;
   isOn: boolean;
 }
 
-/** How a row tells whether it is what a change makes of it. */
+/** Tells whether a row is checked in, or whether it is checked out. */
 type Test = (row: AttendeeRow) => boolean;
 
 type RowState = Pick<AttendeeRow, 'IsAttended' | 'CheckinDate' | 'CheckoutDate'>;
 type Cards = JsonActionResult<AttendanceCard[] | null>;
 
-/** Who taps that soon after another device still meant what stood there before. */
+/** In milliseconds. A tap so soon after a change from another device was meant for what the row showed before it. */
 const UNSEEN_FOR = 800;
 
-/** Its × would lie on the last row's button below. */
+/** The options of a message that stays. It shows at the top: at the bottom, its "×" would cover a button of the last row. */
 const STAYS: ToastOptions = { timeOut: 0, extendedTimeOut: 0, closeButton: true, positionClass: 'toast-top-full-width' };
 
-/** Whom the search means is among the first. */
+/** At most so many names of people in the other tab are shown below a search without a result. */
 const MOST_NAMES = 3;
 
 const stateOf = ({ IsAttended, CheckinDate, CheckoutDate }: RowState): RowState => ({ IsAttended, CheckinDate, CheckoutDate });
@@ -55,11 +55,11 @@ const namesOf = (rows: AttendeeRow[]) => rows.map(({ FullName }) => FullName).jo
 const isThere: Test = (row) => row.IsAttended;
 const hasLeft: Test = (row) => !!row.CheckoutDate;
 
-/** A list that stayed as it was needn't be drawn again. */
+/** True when two lists hold the same rows in the same order, so that nothing needs to be redrawn. */
 const holdSame = (one: AttendeeRow[], other: AttendeeRow[]) =>
   one.length === other.length && one.every((row, index) => row === other[index]);
 
-/** The list at the door. A change shows at once and is put back when the service doesn't take it. */
+/** Manages the list at the check-in desk. A change shows at once, and is undone when the service doesn't accept it. */
 @Injectable()
 export class ListMembersManager {
   readonly model = {
@@ -70,7 +70,7 @@ export class ListMembersManager {
     searchByName: '',
     isScanReaderOn: false,
     displayedMembers: [] as AttendeeRow[],
-    /** Whom the search finds in the other list, when nobody in the shown one has that name. */
+    /** The names of people whom the search finds only in the other tab. */
     foundThere: '',
     attendedMembersTotalCount: 0,
     absentMembersTotalCount: 0,
@@ -88,22 +88,22 @@ export class ListMembersManager {
   private readonly modals = inject(PnModalService);
   private readonly notifications = inject(NotificationsUtility);
   private readonly pendingForms = inject(PendingForms);
-  /** The people whose change has no answer yet. */
+  /** The keys of people whose change hasn't been answered yet. */
   private readonly unanswered = new Set<string>();
-  /** The people who changed while the list was being read: the answer may be older than what their row shows. */
+  /** The keys of people who changed while the list was loading. The loaded list may be older than their row, so the row holds. */
   private readonly changedMeanwhile = new Set<string>();
-  /** What other devices told of those who wait for an answer; it holds when the own change fails. */
+  /** Changes by other devices to people whose own change is still unanswered. They are applied if that change fails. */
   private heardMeanwhile: AttendanceTrackingEntry[] = [];
   private readonly heardAt = new Map<string, number>();
-  /** The changes that got no answer, until somebody has read it or they were made, also by another greeter. */
+  /** Changes that got no answer, until the message about them is closed or the list shows that they have been made. */
   private readonly lost = new Map<string, RowChange & { test: Test }>();
   private lostToast?: Toast;
-  /** The day on which somebody has said that the people of another day's list are meant. */
+  /** The day on which the person confirmed working on the list of another day; they aren't asked again on that day. */
   private meantOn = '';
   private reading?: Subscription;
   private afterReading?: () => void;
 
-  /** Also catches up with what other devices did; the tab, the filter and the search stay. */
+  /** Loads the list, also to catch up with other devices. The tab, the filter and the search text stay. */
   getQuickAttendanceMembers(then = this.afterReading): void {
     this.afterReading = then;
     this.reading?.unsubscribe();
@@ -121,7 +121,7 @@ export class ListMembersManager {
 
   searchInMembers(): void {
     const { model } = this;
-    // A reader types a member's number into the box; that is no search.
+    // In reader mode, a number in the box is a member's code and not a search text.
     const text = model.isScanReaderOn && !isNaN(Number(model.searchByName)) ? '' : model.searchByName.trim();
     const { rows, attended, absent } = model.list.view(model.selectedTab, model.listMembersFilter, text);
     const isMissed = text && !rows.length && model.selectedTab !== CheckInTab.all;
@@ -142,12 +142,12 @@ export class ListMembersManager {
     return this.unanswered.has(attendeeKey(row));
   }
 
-  /** Also what is on its way is forgotten with the program, though not with the page. */
+  /** False while leaving would lose changes: unanswered ones, and when the whole program ends, also those on their way. */
   isStored(endsProgram: boolean): boolean {
     return !this.lost.size && !(endsProgram && this.unanswered.size);
   }
 
-  /** Last Sunday's list looks like today's: goes on once somebody says that it is meant. */
+  /** Asks before somebody works on the list of another day, since last Sunday's list looks like today's. */
   onItsDay(goOn: () => void): void {
     const { texts, model } = this;
     const { ScheduleName: name, ScheduleDateString: date, ...vm } = model.quickAttendancVm!;
@@ -189,11 +189,14 @@ export class ListMembersManager {
     );
   }
 
-  /** The answer to an addition has no codes. Who is there already is given theirs when they are checked in again. */
+  /**
+   * Prints the name tags of people who are checked in already. Their codes come only with the answer to a check-in, so they are
+   * checked in once more, which changes nothing else.
+   */
   printTagsOf(added: AttendeeRow[]): void {
     if (!added.length || !canPrint || !this.model.quickAttendancVm?.IsNameTagEnabled) return;
     const items = added.map((row) => ({ ...this.idsOf(row), IsCheckIn: true, FormUserEntryDto: null }));
-    // They are in the list as if they had theirs.
+    // Nothing in the list shows that the tags are missing, so a message names the people.
     const failed = (failure: unknown) => {
       tellsItself(failure);
       const label = `${namesOf(added)} (${this.texts.instant('schedulePage.childNameTag')})`;
@@ -216,7 +219,7 @@ export class ListMembersManager {
     );
   }
 
-  /** Takes over a check-in that the service has accepted. */
+  /** Shows check-ins that the service has accepted, and prints their name tags. */
   addOrDeleteAttendanceCallback({ ResultData }: Cards, items: readonly AttendanceChange[]): void {
     const { list, quickAttendancVm: vm } = this.model;
     const cards = ResultData ?? [];
@@ -236,7 +239,10 @@ export class ListMembersManager {
     if (vm?.IsNameTagEnabled && tags.length && canPrint) this.printChildTags?.(tags);
   }
 
-  /** False for somebody whom the entry doesn't find: a guest, or a person who was added on another device. */
+  /**
+   * Shows a change that was made on another device. Returns false when its person isn't on this list: a guest, or somebody who
+   * was added on the other device.
+   */
   applyLiveEntry(entry: AttendanceTrackingEntry): boolean {
     const { memberId, type, isCheckIn, date } = entry;
     const row = memberId > 0 ? this.model.list.find({ MemberId: memberId }) : undefined;
@@ -246,7 +252,7 @@ export class ListMembersManager {
       return true;
     }
     this.changedMeanwhile.add(attendeeKey(row));
-    // What this device did itself comes back, too.
+    // This device's own changes come back here, too, and are no news.
     const isNews = (type === 'in' ? row.IsAttended : !!row.CheckoutDate) !== isCheckIn;
     if (isNews) this.heardAt.set(attendeeKey(row), Date.now());
     if (type === 'in') this.setAttended(row, isCheckIn, date);
@@ -257,8 +263,8 @@ export class ListMembersManager {
   }
 
   /**
-   * Only what differs is sent, so that a relative whom another device has just checked in is left alone. The list may have
-   * been read anew since the people were chosen.
+   * Drops changes that have been made already, for example to a relative whom another device has just checked in. The rows are
+   * looked up again, since the list may have been loaded since the people were chosen.
    */
   private changesOf(wanted: RowChange[], test: Test): RowChange[] {
     const current = wanted.map(({ row, isOn }) => ({ row: this.model.list.find(row) ?? row, isOn }));
@@ -281,7 +287,7 @@ export class ListMembersManager {
     model.quickAttendancVm = vm;
     model.list = new AttendeeList(vm.Model ?? []);
     this.searchInMembers();
-    // The answer that was lost had the codes of their tags.
+    // The codes for their tags were in the answer that got lost.
     this.printTagsOf(this.forgetLost());
   }
 
@@ -337,7 +343,7 @@ export class ListMembersManager {
     this.requests.save(request.pipe(tellRefusal(), tap({ error: failed })), saved, { alongside: true, notSaved });
   }
 
-  /** Gives those who were checked in after all. */
+  /** Drops the unanswered changes that turn out to have been made. Returns the people among them who were checked in. */
   private forgetLost(): AttendeeRow[] {
     const made = [...this.lost].filter(([, { row, isOn, test }]) => {
       const current = this.model.list.find(row);
@@ -348,7 +354,10 @@ export class ListMembersManager {
     return made.filter(([, { isOn, test }]) => isOn && test === isThere).map(([, { row }]) => row);
   }
 
-  /** On a slow line it comes long after the tap: the queue has gone on, and only the names tell who is missing. */
+  /**
+   * Shows one message with the names of all whose change got no answer. On a slow line it comes long after the tap, when other
+   * people stand at the desk, so the names are needed.
+   */
   private tellLost(): void {
     const { lost, lostToast } = this;
     this.lostToast = undefined;
@@ -369,7 +378,7 @@ export class ListMembersManager {
 
   private tellFailure(label: string, tryAgain: () => void): Toast | undefined {
     const text = this.texts.instant('common.labelled', { label, value: this.texts.instant('common.requestFailed') });
-    // Once the door is left, there is no list to try it from, and somebody else may be signed in.
+    // Once the page is left, "Try Again" isn't offered: there is no list, and somebody else may be signed in.
     if (this.screen.destroyed) return this.notifications.showMessage(text, 'error', STAYS);
     const onclick = () => {
       this.notifications.clearNotification(toast);
@@ -381,12 +390,12 @@ export class ListMembersManager {
     return toast;
   }
 
-  /** The search has the keyboard again by then, and nothing else there says whether it worked. */
+  /** Speaks the outcome for people who hear the page: the focus is in the search box again, which doesn't say it. */
   private tell(key: string, { FullName }: AttendeeRow): void {
     speak(this.texts.instant('common.labelled', { label: this.texts.instant(key), value: FullName }));
   }
 
-  /** Who is there always has a time. */
+  /** Sets or clears the check-in of a row. Without a given time, the row's own or the current time is used. */
   private setAttended(row: AttendeeRow, isAttended: boolean, at?: string | null): void {
     row.CheckinDate = isAttended ? (at ?? (row.IsAttended ? row.CheckinDate : null) ?? this.now) : null;
     row.IsAttended = isAttended;

@@ -3,7 +3,7 @@ import type { AttendanceCard } from '@app/events';
 import { CheckInCardTagComponent } from '@app/shared/check-in-card-tag/check-in-card-tag.component';
 import { PrintPdfService } from '@app/shared/print/print-pdf.service';
 
-/** The printed document has none of the program's styles. */
+/** Written into the printed document, which doesn't get the program's style sheets. */
 const TAG_STYLE = `<style>
   @page { size: auto; margin: 8px; }
   * { box-sizing: border-box; }
@@ -21,7 +21,7 @@ const TAG_STYLE = `<style>
   .parent .unique-card-key { margin-top: 1rem; padding: 1rem; font-size: 25px; }
 </style>`;
 
-/** Prints two tags for each child: the child's own, and the parents' with the same code. */
+/** Prints two tags for each child: one for the child, and one with the same code for the parents. */
 @Component({
   selector: 'pn-print-child-tags',
   imports: [CheckInCardTagComponent],
@@ -49,7 +49,7 @@ export class PrintChildTagsComponent {
   private readonly view = inject(ChangeDetectorRef);
   private readonly printer = inject(PrintPdfService);
 
-  /** Each call has a document of its own at once, so a quick second check-in takes nothing from the first. */
+  /** Makes a document of its own for each call, so that a quick second check-in doesn't replace the tags of the first. */
   print(cards: AttendanceCard[]): void {
     this.attendanceCards = cards;
     this.view.detectChanges();

@@ -2,7 +2,7 @@ import { Gender } from '@app/core/enums/enums';
 
 export interface QuickAttendanceFilter {
   gender: Gender[];
-  /** Otherwise by the last attendance. */
+  /** When false, the list is sorted by the last attendance. */
   orderByAlphabetical: boolean;
   showAlphabets: boolean;
   SelectedGroupsId: number[];
@@ -24,7 +24,7 @@ export function isDefaultFilter({
   return orderByAlphabetical && showAlphabets && gender.includes(Gender.All) && !SelectedGroupsId.length;
 }
 
-/** What was stored may be of an older form, or name only groups that this occurrence doesn't have. */
+/** Repairs a stored filter, which may come from an older version or name only groups that this occurrence doesn't have. */
 export function repairedFilter(stored: Partial<QuickAttendanceFilter>, groupIds: number[]): QuickAttendanceFilter {
   const selected = Array.isArray(stored.SelectedGroupsId) ? stored.SelectedGroupsId.map(Number) : [];
   return {

@@ -9,12 +9,15 @@ export interface SessionTokens {
 
 export const NO_TOKENS: SessionTokens = { accessToken: null, refreshToken: null, tokenExpiresIn: null };
 
-/** The signed-in session as this tab holds it. The empty text says that storage hasn't been looked at yet. */
+/** The tokens of this tab's session. An empty text means that storage hasn't been read yet, null that nobody is signed in. */
 @Injectable({ providedIn: 'root' })
 export class AuthTempValues implements SessionTokens {
   accessToken: string | null = '';
   refreshToken: string | null = '';
   tokenExpiresIn: Date | null = null;
-  /** Goes up when whoever was signed in has left: what was asked for, or waits to be sent, concerns nobody who comes after. */
+  /**
+   * Goes up by one when the person who was signed in leaves. Requests and answers that belong to an earlier number are dropped,
+   * so that the next person neither sends nor sees them.
+   */
   readonly turn = new BehaviorSubject(0);
 }

@@ -45,25 +45,25 @@ const { fcmTokenSentToServer, fcmSavedTopics } = Storages;
 
 const TOKENS = [ACCESS_TOKEN, REFRESH_TOKEN, TOKEN_EXPIRES_IN];
 
-/** Without them the next sign-in registers the device for push messages again. */
+/** Deleted when a session ends, so that the next sign-in registers the device for push messages again. */
 const PUSH_KEYS = [fcmTokenSentToServer, fcmSavedTopics];
 
-/** The last one names whom the person called. */
+/** Deleted at sign-out. The last entry names somebody whom the person has called. */
 const GONE_AT_SIGN_OUT = [...TOKENS, ...PUSH_KEYS, SmartFollowUpStorages.smartFollowUpObj];
 
-/** A token this close to its end is no longer sent. */
+/** An access token that expires within this time is renewed before the next request. */
 const EXPIRY_MARGIN_IN_SECONDS = 10;
 
-/** The status of a service that can't answer at the moment. */
+/** The HTTP status of a service that can't answer at the moment. */
 const BUSY = 503;
 
-/** In milliseconds. */
+/** The pause before a busy service is asked a second time, in milliseconds. */
 const WAIT_FOR_BUSY = 1000;
 
-/** In milliseconds. */
+/** How long to wait for the tokens that another tab has renewed, in milliseconds. */
 const LONGEST_WAIT_FOR_OTHER_TAB = 10_000;
 
-/** In milliseconds. Settings that no page has wanted by then may have changed. */
+/** In milliseconds. User settings that were requested ahead are used for this long; later they may have changed. */
 const LONGEST_AHEAD = 10_000;
 
 interface SettingsAhead {
@@ -73,12 +73,12 @@ interface SettingsAhead {
   answer$: Observable<CurrentUserSettings>;
 }
 
-/** Owns the signed-in session: its tokens, where they are kept, and the state of the user they belong to. */
+/** Owns the signed-in session: its tokens, where they are stored, and the state of their user. */
 @Injectable({ providedIn: 'root' })
 export class AuthService extends BaseApiService {
-  /** Set to null to have the next caller load the user state anew. */
+  /** The user state that all callers share. When it is set to null, the next caller loads it again. */
   userStateVMCache$: Observable<UserStateVm> | null = null;
-  /** A page whose session had ended can send again. */
+  /** Emits when the person of a page whose session had ended has signed in again, so that the page can send requests. */
   readonly signedInAgain = new Subject<void>();
 
   private readonly location = inject(LocationUtility);
@@ -86,7 +86,7 @@ export class AuthService extends BaseApiService {
   private readonly store = inject(LocalStoreManager);
   private readonly tokens = inject(AuthTempValues);
   private readonly inHand = inject(TokenInHand);
-  /** The church that the shared user state was asked for, and the token that it was asked with. */
+  /** The church for which the shared user state was requested, and the access token that was used. */
   private userStateOf = { church: '', token: null as string | null };
   private settingsAhead: SettingsAhead | null = null;
   private renewal$: Observable<string | null> | null = null;
@@ -104,7 +104,7 @@ export class AuthService extends BaseApiService {
     fromEvent<StorageEvent>(inject(WINDOW), 'storage')
       .pipe(takeUntilDestroyed())
       .subscribe((change) => void otherTabs.follow(change));
-    // What a page could not load without a session is loaded now.
+    // After a new sign-in, the page loads again what it could not load without a session.
     this.signedInAgain.subscribe(inject(Connection).back);
   }
 
@@ -116,12 +116,15 @@ export class AuthService extends BaseApiService {
     return this.tokens.accessToken !== null && !!this.globals.ApplicationSettings;
   }
 
-  /** The page still shows the person whose session has ended. */
+  /** True when the session has ended while its person's page is still open. */
   get isSessionOver(): boolean {
     return this.tokens.accessToken === null && !!this.globals.currentUserSettingsVm;
   }
 
-  /** Takes the stored tokens, then asks once for all callers who is signed in; a visitor who goes on to another church sees that one's settings. */
+  /**
+   * Reads the stored tokens and asks the service who is signed in. All callers share one request, as long as the church and the
+   * token are the same.
+   */
   getUserStateVm(accessedUrl = '', pnId?: number | string | null): Observable<UserStateVm> {
     return defer(async () => this.takeOver(await this.storedTokens())).pipe(
       switchMap(() => {
@@ -130,9 +133,9 @@ export class AuthService extends BaseApiService {
       }),
       switchMap(({ state, asked }) => {
         const { accessToken } = this.tokens;
-        // Without a state the service has only said that it is busy.
+        // An answer without a state only means that the service is busy.
         if (!state || state.IsLoggedIn || accessToken === null) return of(state);
-        // Somebody has signed in meanwhile, here or in another tab: "nobody" was not said of them.
+        // Somebody has signed in since the request, here or in another tab, so the answer "nobody" is about older tokens.
         if (accessToken !== asked) return this.getUserStateVm(accessedUrl, pnId);
         void this.endSession();
         if (!this.globals.currentUserSettingsVm) void this.clearUserToken();
@@ -152,7 +155,7 @@ export class AuthService extends BaseApiService {
     if (isAsked && isFresh && switchToMemberAccessView === undefined) return ahead.answer$;
     return this.getResultData(
       'GetCurrentUserSettings',
-      // Without a wish, the service expects this word.
+      // When no view is chosen, the service expects the word "undefined".
       { switchToMemberAccessView: String(switchToMemberAccessView) },
       {
         headers: this.getChurchServiceHeader(churchServiceId),
@@ -161,10 +164,10 @@ export class AuthService extends BaseApiService {
     );
   }
 
-  /** Sends what the next page's guard will ask for, while that page's files are still on their way. */
+  /** Requests the user settings while the next page's files are still loading. That page's guard then finds the answer here. */
   askUserSettingsAhead(churchServiceId: number | string): void {
     const answer$ = this.getCurrentUserSettings(churchServiceId).pipe(shareReplay(1));
-    // A failure is for the guard to deal with.
+    // The guard gets the same failure and deals with it.
     answer$.subscribe({ error: () => undefined });
     const { accessToken: token } = this.tokens;
     this.settingsAhead = { church: String(churchServiceId), token, askedAt: performance.now(), answer$ };
@@ -211,7 +214,7 @@ export class AuthService extends BaseApiService {
     ));
   }
 
-  /** When the request itself fails neither callback runs. */
+  /** Neither callback runs when the request gets no answer. */
   refreshUserTokenAndProcessAfterLogin(onSuccess: (token: string) => void, onRefused?: () => void): void {
     this.renewTokens().subscribe({
       next: (token) => (token ? onSuccess(token) : onRefused?.()),
@@ -230,7 +233,7 @@ export class AuthService extends BaseApiService {
     }).pipe(map(() => result));
   }
 
-  /** A sign-in over an open page. Whoever it belongs to goes on there; anybody else begins anew. */
+  /** For a sign-in over an open page: the page's own person goes on there, another person starts on a new page. */
   async signInAgain(result: LoginResult, rememberMe: boolean): Promise<void> {
     const isSame = await this.isOfShownPerson(parseTokenSet(result.ResultData?.Token)?.access_token ?? '');
     if (!isSame) this.endTurn();
@@ -241,7 +244,7 @@ export class AuthService extends BaseApiService {
 
   async saveLoginDetails(accessToken: string, refreshToken: string, expiry: Date, rememberMe: boolean): Promise<void> {
     Object.assign(this.tokens, { accessToken, refreshToken, tokenExpiresIn: expiry });
-    // A sign-in right after a sign-out must not lose its tokens to the clearing that still runs.
+    // After a sign-out the storage is still being cleared, which would also delete the tokens of a sign-in right after it.
     await this.clearing;
     const values = [
       [ACCESS_TOKEN, accessToken],
@@ -261,28 +264,31 @@ export class AuthService extends BaseApiService {
     return this.isTokenExpired(new Date(stored ?? 0));
   }
 
-  /** The sign-in was remembered: its token is not this tab's alone. */
+  /** True when the person chose to stay signed in: the token then isn't in this tab's session storage. */
   isUserSaveDataInPermanentStorage(): boolean {
     return this.tokens.accessToken !== this.store.sessionStorage.get(ACCESS_TOKEN);
   }
 
-  /** Nobody has to wait until the service knows it. */
+  /** Signs out on this device at once, and tells the service in the background. */
   signOut(fcmToken: string): Promise<void> {
     const [held, isExpired] = [{ ...this.tokens }, this.isTokenExpired()];
-    // Pages outside the menu don't know of the device's push messages.
+    // Pages without the menu don't know the device's token for push messages, so the stored one is used.
     const device = this.store.getDataAsync<string>(fcmTokenSentToServer).catch(() => null);
     if (held.refreshToken) void device.then((stored) => this.inHand.signOut(held, isExpired, fcmToken || (stored ?? '')));
     return this.clearUserToken();
   }
 
-  /** The service knows these tokens no more. Other tabs hear it and stay as they are: something may have been typed there. */
+  /**
+   * Deletes tokens that the service no longer accepts. Open pages stay as they are, here and in other tabs, since somebody may
+   * have typed something there.
+   */
   async endSession(): Promise<void> {
     const { accessToken } = this.tokens;
     if (accessToken === null) return;
     const isRemembered = this.isUserSaveDataInPermanentStorage();
     Object.assign(this.tokens, NO_TOKENS);
     this.clearing = this.clearing.then(async () => {
-      // Somebody may have signed in beside it.
+      // Another tab may have stored a new sign-in meanwhile, which must stay.
       if ((await this.store.checkIfFoundTokenOnLocalStorage(ACCESS_TOKEN)) !== accessToken) return;
       for (const key of TOKENS) await this.keep(key, null, isRemembered);
       for (const key of PUSH_KEYS) await this.store.deleteDataAsync(key);
@@ -315,7 +321,7 @@ export class AuthService extends BaseApiService {
   private async forgetPerson(): Promise<void> {
     for (const key of GONE_AT_SIGN_OUT) {
       this.store.deleteData(key);
-      // One entry that can't be removed must not keep the others.
+      // When one entry can't be deleted, the others still are.
       await this.store.deleteDataAsync(key).catch((error) => this.logError('clearUserToken', error));
     }
     this.store.sessionStorage.clear();
@@ -330,8 +336,9 @@ export class AuthService extends BaseApiService {
   }
 
   /**
-   * For tokens that came while somebody's page is open. Another person's begin with a new page: with them, this one would send
-   * what the first one typed. It fails when nobody can say whose they are.
+   * Uses tokens that another tab has stored. When they belong to another person than the open page, the program starts anew:
+   * otherwise the page would send the first person's text in the second one's name. Fails when the service can't say whose
+   * tokens they are.
    */
   private async takeOver(found: SessionTokens): Promise<void> {
     const isNew = !!found.accessToken && found.accessToken !== this.tokens.accessToken;
@@ -347,18 +354,21 @@ export class AuthService extends BaseApiService {
     const holder = state?.CurrentUserSettings;
     if (!holder) throw new Error('Nobody is known by the new tokens.');
     if (!isSamePerson(holder, shown)) return false;
-    // Whoever must use a new password by now is led there by the next link.
+    // When the person must change the password by now, the next link leads to that page.
     shown.IsChangingPasswordRequired = holder.IsChangingPasswordRequired;
     return true;
   }
 
-  /** The login page leads whoever is signed in to their own dashboard. Nothing goes on here until it has come. */
+  /**
+   * Opens the login page, which leads the person who has signed in to their own dashboard. The promise never resolves, so that
+   * nothing goes on here until that page has loaded.
+   */
   private startAnew(): Promise<never> {
     const tokens = TOKENS.map((key) => [key, this.store.sessionStorage.get(key)] as const);
-    // A reload would leave the answers there that this tab has kept for the first one.
+    // Session storage outlives a reload, and it holds answers that were meant for the first person.
     this.store.sessionStorage.clear();
     for (const [key, value] of tokens) if (value) this.store.sessionStorage.set(key, value);
-    // Back would show it again as it was left, with the first one's text and the next one's tokens.
+    // When Back shows this page again as it was left, it would hold the first person's text and the second one's tokens.
     fromEvent(this.injector.get(WINDOW), 'pageshow').subscribe(() => this.location.reload());
     this.location.href = Actions.Account.loginUrl;
     return new Promise(() => {});
@@ -385,7 +395,7 @@ export class AuthService extends BaseApiService {
       { ...WITHOUT_OVERLAY, headers: this.getChurchServiceHeader(pnId) },
     ).pipe(
       tap((state) => {
-        // An answer without a state is a failure that the next caller may be spared.
+        // An answer without a state isn't shared, so that the next caller asks again.
         if (!state) this.userStateVMCache$ = null;
       }),
       shareReplay(1),
@@ -399,20 +409,23 @@ export class AuthService extends BaseApiService {
       return this.heldTokenSet();
     }
     const token = await firstValueFrom(this.refreshUserToken(latest), { defaultValue: null });
-    // Whoever signed out while the answer was on its way stays signed out, and whoever came next keeps their own.
+    // Whoever signed out while the answer was on its way stays signed out. Whoever signed in then keeps their own tokens.
     if (this.tokens.refreshToken !== spent.refreshToken) return this.tokens.refreshToken && this.heldTokenSet();
     if (!token) return null;
     const result: LoginResult = { Type: 'success', ResultData: { Token: token, ChurchServiceId: '' } };
     const isRemembered = this.isUserSaveDataInPermanentStorage();
-    // What another tab has stored may be another person's.
+    // The renewed tokens came from another tab, and may belong to another person.
     if (isOther(latest, spent)) await this.signInAgain(result, isRemembered);
     else await firstValueFrom(this.processAfterLogin(result, isRemembered));
-    // Not every service gives a new one each time, and what can be sent again isn't used up.
+    // Some services don't issue a new refresh token each time. The old one is then still valid and must not be marked.
     if (this.tokens.refreshToken !== latest.refreshToken) await markAsUsed(latest.refreshToken);
     return token;
   }
 
-  /** Another tab may have been first. Its new tokens arrive one by one, and a used one sent again would end the session. */
+  /**
+   * The newest tokens that are known. When another tab has renewed them first, this waits until all of its new ones have
+   * arrived: a refresh token that is sent a second time would end the session.
+   */
   private async latestTokens(spent: SessionTokens): Promise<SessionTokens> {
     const end = performance.now() + LONGEST_WAIT_FOR_OTHER_TAB;
     for (;;) {

@@ -1,12 +1,12 @@
-/** So long a browser may take to show one tab what another has stored. */
+/** In milliseconds. Browsers need about this long to show a tab what another tab has stored. */
 const STORAGE_DELAY = 100;
 
-/** A busy device takes longer; by then it has arrived everywhere. */
+/** In milliseconds. After this time, stored values have arrived in all tabs, also on a busy device. */
 const LONGEST_DELAY = 30_000;
 
-/** Runs the work while no other tab of the site runs work of the same name, and after their changes have arrived. */
+/** Runs the work once no other tab runs work of the same name, and once what those tabs stored has arrived here. */
 export function oneTabAtATime<Result>(name: string, work: () => Promise<Result>): Promise<Result> {
-  // Absent on pages that came over plain HTTP.
+  // Browsers have no locks on pages that were loaded over plain HTTP.
   if (!navigator.locks) return work();
   return navigator.locks.request(name, async () => {
     await new Promise((resolve) => setTimeout(resolve, STORAGE_DELAY));
@@ -14,10 +14,10 @@ export function oneTabAtATime<Result>(name: string, work: () => Promise<Result>)
   });
 }
 
-/** Its end tells tokens apart, and nobody can use it. */
+/** Names a refresh token by its last characters: enough to tell tokens apart, too little to sign in with. */
 const markOf = (token: string) => `verezezo-used-${token.slice(-12)}`;
 
-/** All tabs know it when this resolves, while what was stored may still be on its way to them. */
+/** Tells all tabs that a refresh token is used up. They know it when this resolves, even if the new tokens arrive later. */
 export async function markAsUsed(token: string | null): Promise<void> {
   if (!token || !navigator.locks) return;
   await new Promise<void>((marked) => {

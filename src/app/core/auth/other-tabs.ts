@@ -10,7 +10,7 @@ type Change = Pick<StorageEvent, 'key' | 'oldValue' | 'newValue'>;
 
 /** Follows the sign-ins, renewals and sign-outs of the site's other open tabs. */
 export class OtherTabs {
-  /** They may be another person's, and come one by one. */
+  /** Another tab's new tokens, collected here because they arrive one by one and may belong to another person. */
   private arrived: Partial<SessionTokens> = {};
 
   constructor(
@@ -18,7 +18,7 @@ export class OtherTabs {
     private readonly tokens: SessionTokens,
     private readonly signOut: () => Promise<void>,
     private readonly isPersonShown: () => boolean,
-    /** Gets another tab's tokens while a person's page is open here. */
+    /** Receives another tab's complete new tokens when a person's page is open in this tab. */
     private readonly takeOver: (found: SessionTokens) => unknown,
   ) {}
 
@@ -27,7 +27,7 @@ export class OtherTabs {
     else this.copyTokens(change);
   }
 
-  /** A key counts when it contains a token's name: the preferences store puts its own text in front. */
+  /** Compares keys with `includes`, since the phone's preferences store puts a prefix before the name. */
   private isSignOut({ key, oldValue, newValue }: Change): boolean {
     if (key === TabMessages.removeFromSessionStorage && newValue === JSON.stringify(ACCESS_TOKEN)) {
       this.store.sessionStorage.remove(ACCESS_TOKEN);
@@ -52,7 +52,7 @@ export class OtherTabs {
       return;
     }
     const name = TOKEN_KEYS.find((token) => key?.includes(token));
-    // A sign-in for this tab's session goes before a remembered one, whose renewal is then none of its business.
+    // A tab that has a sign-in of its own, in session storage, ignores new tokens of the remembered sign-in.
     const isFollowed = oldValue || this.isPersonShown();
     if (name && isFollowed && !this.store.sessionStorage.get(ACCESS_TOKEN)) this.setTokenValue(name, parsed(newValue));
   }

@@ -8,7 +8,10 @@ import type { SessionTokens } from './auth-temp-values';
 import { parseTokenSet } from './token-set';
 import type { UserStateVm } from './user-state-vm';
 
-/** Asks with tokens that this device holds no longer, or not yet. A failure leads nowhere and is told to nobody. */
+/**
+ * Sends requests with given tokens, not with those of the session: after a sign-out, or before new tokens are taken over.
+ * A failure shows no message and opens no page.
+ */
 @Injectable({ providedIn: 'root' })
 export class TokenInHand extends BaseApiService {
   private readonly http = inject(HttpClient);
@@ -17,7 +20,7 @@ export class TokenInHand extends BaseApiService {
     super('TokenInHand', 'Account');
   }
 
-  /** Tells the service that somebody has left. It listens only to a token that holds, so one at its end is renewed first. */
+  /** Signs the tokens out at the service. It accepts only a valid access token, so an expired one is renewed first. */
   signOut({ accessToken, refreshToken }: SessionTokens, isExpired: boolean, FcmToken: string): void {
     const held = { access_token: accessToken, refresh_token: refreshToken };
     const renewed = this.ask<string>('RefreshUserToken', accessToken, new KeyValue(refreshToken, accessToken)).pipe(
@@ -28,7 +31,7 @@ export class TokenInHand extends BaseApiService {
       .subscribe({ error: (failure) => this.logError('signOut', failure) });
   }
 
-  /** Whose token it is. */
+  /** Asks the service to whom an access token belongs. */
   stateOf(accessToken: string): Promise<UserStateVm | null> {
     return firstValueFrom(
       this.ask<UserStateVm>('GetUserStateVm?accessedUrl=&pnId=', accessToken).pipe(map((answer) => answer.ResultData)),

@@ -1,10 +1,10 @@
 import type { JsonActionResult } from '../data/json-action-result';
 
-/** What the JSON text holds in which the server hands out tokens. */
+/** The tokens as the service sends them, inside a JSON text. */
 export interface TokenSet {
   access_token: string;
   refresh_token: string;
-  /** Seconds from its receipt. */
+  /** In seconds from the moment when the tokens are received. */
   expires_in: number;
 }
 

@@ -4,7 +4,7 @@ import type { CurrentUserSettings } from '../state/user-settings';
 /** Who is signed in, and the settings that go with it. */
 export interface UserStateVm {
   IsLoggedIn: boolean;
-  /** The user may open the path that the request named. */
+  /** Whether the user may open the address that the request named. */
   IsUserCanAccessUrl: boolean;
   ApplicationSettings?: ApplicationSettings;
   AppStoreLinks: AppStoreLinks;

@@ -2,19 +2,22 @@ import type { RunningBackgroundTasksService } from '../data/background/running-b
 import { hearFirst } from './first-heard';
 import type { Layers } from './layers';
 
-/** In milliseconds. The browser asks right after the press that leads away. */
+/** In milliseconds. Within this time after `leadsAway()`, the browser must not ask. */
 const AT_ONCE = 1000;
 
 let ledAwayAt = -Infinity;
 
-/** The program opens an address by itself: the person has been asked, comes back, or must not stay with another's rights. */
+/**
+ * To be called before the program itself leaves the page, so that the browser doesn't ask: the person has already been asked,
+ * will come back, or must not stay because somebody else has signed in.
+ */
 export function leadsAway(): void {
   ledAwayAt = performance.now();
 }
 
-/** The browser asks in its own words, whenever a link would ask, before a page is reloaded, closed or left for another site. */
+/** Has the browser ask before a reload, a closed tab or another site, whenever a link inside the program would ask. */
 export function askBeforeUnload(window: Window, layers: Layers, tasks: RunningBackgroundTasksService): void {
-  // It wants to ask as well when another app takes a phone number, although the page stays.
+  // A link to a phone number or a mail address opens another app and the page stays, but the browser would ask all the same.
   hearFirst(document, ['click'], ({ target }: MouseEvent) => {
     const link = target instanceof Element && target.closest('a');
     if (link && link.href && !/^https?:/.test(link.protocol)) leadsAway();

@@ -3,15 +3,15 @@ declare const Zone: { root: { run(work: () => void): void } };
 let pressedAt = -Infinity;
 
 /**
- * Hears a key or a press before the page's own elements do. Who may drop it or hold it up listens at the window; those at the
- * document only take note, and hear nothing of it then.
+ * Calls the listener for a key or a press before the page's own elements hear it. A listener that may drop the event belongs on
+ * the window. One that only takes note of it belongs on the document, where dropped events don't arrive.
  */
 export function hearFirst(place: Window | Document, kinds: readonly string[], listener: (event: any) => void): void {
-  // Outside the framework, which would check the whole page after each of them.
+  // Outside the framework's zone: inside, the whole page would be checked after each event.
   Zone.root.run(() => kinds.forEach((kind) => place.addEventListener(kind, listener, { capture: true })));
 }
 
-/** When somebody last typed or pressed something, as `performance.now()` says it. */
+/** The time of the last key, press or input, on the clock of `performance.now()`. */
 export const lastPress = () => pressedAt;
 
 hearFirst(document, ['keydown', 'mousedown', 'input'], () => (pressedAt = performance.now()));

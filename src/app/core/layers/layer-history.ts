@@ -1,27 +1,30 @@
 import { Location, PathLocationStrategy, PlatformLocation } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 
-/** Asks whether something may be left; `answer` gets false when the person stays. */
+/** Asks the person whether something may be left, and calls `answer` with false when they stay. */
 export type LeaveQuestion = (answer: (leaves: boolean) => void) => void;
 
-/** Something that lies over the page: a dialog, a menu, an open list, a panel that fills the screen. */
+/** Something that lies over the page: a dialog, a menu, an open list, or a panel that fills the screen. */
 export interface Layer {
-  /** What a person's step back does: it closes the layer, perhaps after its question, or steps back inside it. */
+  /** Runs when the person presses Back: closes the layer, perhaps after a question, or goes one step back inside it. */
   back(): void;
-  /** False as soon as it begins to close. */
+  /** Returns false as soon as the layer begins to close. */
   isOpen(): boolean;
-  /** What is drawn of it. */
+  /** The layer's outermost element. */
   readonly element?: Element | null;
   readonly isDialog?: boolean;
-  /** Its address has brought an entry of its own into the history. */
+  /** The layer is a dialog with an address, so the router has already made a history entry for it. */
   readonly hasAddress?: boolean;
-  /** Nothing while no typed text would be lost. */
+  /** Returns the question to ask before the layer closes, or nothing while no typed text would be lost. */
   question?(): LeaveQuestion | null | undefined;
-  /** The place of its entry in the history, which keeps it here; none while a step is under way. */
+  /** The number of the layer's history entry. Set by `LayerHistory`; undefined until the entry has been made. */
   at?: number;
 }
 
-/** Where an entry stands: its number, that of its page's first entry, and where and under which address each earlier page was left. */
+/**
+ * Stored with each history entry: the entry's own number (`at`), the number of its page's first entry (`page`), and for each
+ * earlier page the entry and the address at which it was left (`before`).
+ */
 interface Place {
   at: number;
   page: number;
@@ -32,50 +35,50 @@ type Listener = Parameters<PathLocationStrategy['onPopState']>[0];
 type Written = Parameters<PathLocationStrategy['replaceState']>;
 
 const START: Place = { at: 0, page: 0, before: [] };
-/** A step that leads nowhere ends without an event. */
+/** In milliseconds. When a step leads nowhere, the browser sends no event, so waiting for one must end by itself. */
 const LONGEST_STEP = 500;
-/** In milliseconds; two steps that a person takes at once are further apart. */
+/** In milliseconds. Two quick presses of Back are farther apart than this. */
 const SECOND_STEP = 50;
-/** Browsers keep no more entries. */
+/** Browsers keep no more history entries than this. */
 const MOST_PAGES = 50;
 
-/** One after the other; the first "stay" ends it. */
+/** Asks one question after the other, until one of them is answered with "stay". */
 export function askInTurn([question, ...others]: LeaveQuestion[], answer: (leaves: boolean) => void): void {
   if (question) question((leaves) => (leaves ? askInTurn(others, answer) : answer(false)));
   else answer(true);
 }
 
-/** "/page(modal:a//extraModal:b)" names two. */
+/** The dialogs in an address: two in "/page(modal:a//extraModal:b)". */
 const dialogsIn = (address: string) => /\((.*?)\)/.exec(address)?.[1].split('//') ?? [];
 const placeIn = (state: unknown) => (state as { place?: Place } | null)?.place;
 
 /**
- * The browser's history with an entry for each layer, so that Back closes the topmost one and the page below stays.
- * The router never hears of these entries. One whose layer has closed by itself is used for the next layer, and passed over on
- * the way back and forward.
+ * Adds an entry to the browser's history for each open layer, so that Back closes the topmost layer and the page stays.
+ * The router never hears of these entries. When a layer closes by itself, its entry remains: the next layer uses it, and a step
+ * back or forward passes over it.
  */
 @Injectable({ providedIn: 'root' })
 export class LayerHistory extends PathLocationStrategy {
-  /** From the lowest to the topmost. */
+  /** All layers, the lowest first. */
   readonly layers: Layer[] = [];
-  /** Asks whether the page may be left for an address; null where it never asks. */
+  /** Returns the page's question before it is left for an address, or null when the page doesn't ask. */
   pageQuestion: (url: string) => LeaveQuestion | null = () => null;
 
   private readonly browser = inject(PlatformLocation);
   private place = this.firstPlace();
-  /** What the page last wrote; nothing while the browser's own address says it. */
+  /** The address and state that the page last wrote. Undefined after a step back or forward, when the browser's address holds. */
   private written?: { state: unknown; url: string };
   private returning?: { at: number; done: () => void; timer: ReturnType<typeof setTimeout> };
   private passing?: ReturnType<typeof setTimeout>;
   private isStepping = false;
   private isAllowed = false;
 
-  /** The addresses of the pages that Back leads to, the next one last. A dialog with an address counts as a page. */
+  /** The addresses of the pages to which Back leads, the nearest one last. A dialog with an address counts as a page. */
   get earlier(): string[] {
     return this.place.before.map(({ url }) => url);
   }
 
-  /** Gives each open layer its entry, unless the history is just moving. */
+  /** Makes a history entry for each open layer that has none. Does nothing while a step is under way. */
   enterLayers(): void {
     if (this.isStepping || this.returning) return;
     for (const layer of this.openLayers) {
@@ -103,7 +106,7 @@ export class LayerHistory extends PathLocationStrategy {
   override replaceState(...[state, title, url, query]: Written): void {
     this.written = { state, url: url + Location.normalizeQueryParams(query) };
     super.replaceState({ ...state, place: this.place }, title, url, query);
-    // A page that has just come back may lie under a dialog that opened on the way.
+    // A dialog may have opened while the page was still on its way back.
     setTimeout(() => this.enterLayers());
   }
 
@@ -111,7 +114,7 @@ export class LayerHistory extends PathLocationStrategy {
     this.historyGo(-1);
   }
 
-  /** Counts pages, not layers. */
+  /** Goes back or forward by pages: the entries of layers don't count. */
   override historyGo(steps = 0): void {
     const { at, page, before } = this.place;
     super.historyGo(steps < 0 ? (before.at(steps)?.at ?? page + steps) - at : steps);
@@ -123,7 +126,7 @@ export class LayerHistory extends PathLocationStrategy {
     });
   }
 
-  /** Marked at once: the program may leave its first address before it has shown a page. */
+  /** Numbers the first entry at once, since the program may go to another address before it has shown a page. */
   private firstPlace(): Place {
     const state = this.getState();
     if (!placeIn(state)) this.browser.replaceState({ ...(state as object), place: START }, '', this.browser.href);
@@ -138,7 +141,7 @@ export class LayerHistory extends PathLocationStrategy {
     return this.layers.filter((layer) => layer.isOpen());
   }
 
-  /** The entry of the page's topmost open layer, or the page's own. */
+  /** The number of the topmost open layer's entry, or of the page's own entry when no layer is open. */
   private get topPlace(): number {
     const { page } = this.place;
     return Math.max(page, ...this.openLayers.map(({ at = page }) => at));
@@ -149,7 +152,7 @@ export class LayerHistory extends PathLocationStrategy {
     const from = this.place;
     const isAllowed = this.isAllowed;
     this.isAllowed = false;
-    // The browser itself makes an entry for a link to another part of the page.
+    // An entry without a place was made by the browser itself, for a link to another part of the page.
     this.place = placeIn(state) ?? this.placeAfter(from);
     if (this.returning) {
       if (this.place.at === this.returning.at) this.endReturn();
@@ -161,7 +164,7 @@ export class LayerHistory extends PathLocationStrategy {
       return false;
     }
     if (!isAllowed && this.asksFirst(from)) return false;
-    // Dialogs that stay open over the page to come get a new entry there.
+    // A dialog that stays open over the next page needs a new entry there.
     for (const layer of this.openLayers) if (!layer.hasAddress && layer.at! > this.place.at) layer.at = undefined;
     this.written = undefined;
     return true;
@@ -175,8 +178,8 @@ export class LayerHistory extends PathLocationStrategy {
     const waiting = open.findLast((layer) => layer.at === undefined);
     const left = waiting ? [waiting] : open.filter((layer) => layer.at! > at).reverse();
     if (!left.length) {
-      // The layers of these entries are gone: the step is meant for what lies below. A second one may be on its way.
-      // A list that had nothing to offer may still open, and needs another entry then.
+      // The layers of these entries have closed, so Back is meant for what lies below: go on by one more step. A short wait
+      // lets a second press of Back arrive first. A list without entries may still open later, and needs a new entry then.
       for (const layer of this.layers) if (layer.at! > at) layer.at = undefined;
       this.passing = setTimeout(() => super.historyGo(Math.max(page, this.topPlace) - 1 - at), SECOND_STEP);
       return;
@@ -191,12 +194,15 @@ export class LayerHistory extends PathLocationStrategy {
     else this.enterLayers();
   }
 
-  /** The address stays while a question is open: the step is taken back, and made again after a yes. */
+  /**
+   * Asks before the step leaves something unsaved. While the question is open, the old address must show: the step is undone,
+   * and repeated once the person agrees. Returns true when the router must not hear of the step.
+   */
   private asksFirst(from: Place): boolean {
     const { at } = this.place;
     const isForward = at > from.at;
     const [before, after] = [this.shownAddress, this.path(true)].map(dialogsIn);
-    // Forward may lead to a dialog over the one that is open now, which stays with what was typed in it.
+    // When Forward opens one more dialog above the open one, the open one stays, and nothing in it is lost.
     const opensOver = isForward && before.every((dialog) => after.includes(dialog));
     const isLeft = ({ hasAddress, at: own }: Layer) => (isForward ? !(opensOver && hasAddress) : own === undefined || own > at);
     const left = this.openLayers.filter(isLeft).reverse();
@@ -214,7 +220,7 @@ export class LayerHistory extends PathLocationStrategy {
     const returned = this.returnTo(from.at);
     decide = (leaves) =>
       void returned.then(() => {
-        // Meanwhile a save may have led back by itself.
+        // A save may have left the page while the question was open.
         if (!leaves || this.place.page !== from.page) return;
         this.isAllowed = true;
         super.historyGo(at - this.place.at);
@@ -238,7 +244,7 @@ export class LayerHistory extends PathLocationStrategy {
     this.enterLayers();
   }
 
-  /** A page may have changed its address, a filter's for example, while a layer lay over it. */
+  /** While a layer was open, the page may have changed its address (for a filter, say): shows the newest one again. */
   private showAddress(): void {
     const { written } = this;
     if (written && this.prepareExternalUrl(written.url) !== this.path(true))

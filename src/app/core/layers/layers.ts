@@ -3,17 +3,17 @@ import { askInTurn, type Layer, LayerHistory, type LeaveQuestion } from './layer
 
 export type { Layer, LeaveQuestion } from './layer-history';
 
-/** Asks for a yes or no, and is no place of its own. */
+/** The element of the confirm dialog, which only asks for a yes or no. */
 const QUESTION = 'pn-confirm-dialog';
 
 let isLooking = false;
 
-/** True while somebody only wants to know whether there is a question: it doesn't open then. */
+/** True while `wouldAsk` looks for a leave question. Whoever is asked must not open a dialog then. */
 export const isOnlyLookedFor = () => isLooking;
 
 /**
- * What lies over the page. Dialogs, menus and lists come here by themselves, a panel of a page's own through `pnLayer`.
- * The browser's Back, its gesture and the phone's button close the topmost layer.
+ * Knows everything that lies over the page. Dialogs, menus and lists of the component library register themselves, a page's own
+ * panel uses `pnLayer`. The browser's Back button, the swipe gesture and the phone's button close the topmost layer.
  */
 @Injectable({ providedIn: 'root' })
 export class Layers {
@@ -28,24 +28,24 @@ export class Layers {
     return this.open.filter(({ isDialog }) => isDialog);
   }
 
-  /** The topmost dialog, or the page when none is open: what is typed and pressed belongs there. */
+  /** Where the person is working: the topmost dialog, or the page when no dialog is open. */
   get used(): Element {
     return this.dialogs.at(0)?.element ?? document.body;
   }
 
-  /** A question that nobody asked for disturbs neither something open nor a page that is being filled in. */
+  /** True when a question that the person didn't ask for may open: nothing is open, and no page is being filled in. */
   get isPageFree(): boolean {
     return !this.top && !this.history.pageQuestion('');
   }
 
-  /** What is pressed with this place: a menu or list, a dialog or the page; nothing in a dialog that is closing. */
+  /** The layer that contains an element, else the topmost dialog or the page. Undefined inside a dialog that is closing. */
   around(place: EventTarget | null): Element | undefined {
     const layer = this.layers.find(({ element }) => element?.contains(place as Node));
     if (layer?.isDialog && !layer.isOpen()) return undefined;
     return layer?.element ?? this.used;
   }
 
-  /** Gives the function that takes the layer away again. */
+  /** Returns the function that removes the layer. */
   add(layer: Layer): () => void {
     this.layers.push(layer);
     this.history.enterLayers();
@@ -55,14 +55,14 @@ export class Layers {
     };
   }
 
-  /** One step back. False when nothing lies over the page. */
+  /** Takes one step back in the topmost layer. Returns false when nothing lies over the page. */
   closeTop(): boolean {
     const { top } = this;
     top?.back();
     return !!top;
   }
 
-  /** For a page or dialog whose text was stored: whether it may be lost is asked no longer. What else lies over it stays. */
+  /** Once the text of a page or dialog has been saved, an open "leave without saving?" above it is closed. Other layers stay. */
   closeQuestions(place: Element): void {
     const { dialogs } = this;
     const above = place === document.body ? dialogs.length : dialogs.findIndex(({ element }) => element === place);
@@ -71,18 +71,21 @@ export class Layers {
     }
   }
 
-  /** Goes on at once, or after a yes, when typed text would be lost with what is open. A navigation asks by itself. */
+  /**
+   * Calls `goOn` at once when no typed text would be lost with the open layers, otherwise after the person has agreed.
+   * A navigation doesn't need this: the router's guards ask.
+   */
   askFirst(goOn: () => void, stay?: () => void, ofPage: LeaveQuestion | null = null): void {
     const questions = [...this.open.map((layer) => layer.question?.()), ofPage].filter((question) => !!question);
     askInTurn(questions, (leaves) => (leaves ? goOn() : stay?.()));
   }
 
-  /** As `askFirst`, for what also ends the page: a reload. */
+  /** Like `askFirst`, but also asks the page below, which a reload ends. */
   askBeforeReload(goOn: () => void, stay?: () => void): void {
     this.askFirst(goOn, stay, this.history.pageQuestion(''));
   }
 
-  /** Leaving by a link would bring up a question. */
+  /** True when leaving by a link would open a question. */
   get wouldAsk(): boolean {
     let isFree = false;
     isLooking = true;
@@ -94,7 +97,7 @@ export class Layers {
     return !isFree;
   }
 
-  /** The topmost first. */
+  /** The open layers, the topmost first. */
   private get open(): Layer[] {
     return this.layers.filter((layer) => layer.isOpen()).reverse();
   }

@@ -1,14 +1,17 @@
 import { hearFirst } from './first-heard';
 
-/** In pixels. Browsers count the presses at one point themselves, by the time that the person has set, but a hand may tremble. */
+/**
+ * Distances in pixels. Up to ONE_POINT, browsers count a double click themselves, with the speed that the person has set.
+ * When the hand trembles, the second press lands farther away: up to NEAR, it is counted here.
+ */
 const ONE_POINT = 2;
 const NEAR = 12;
-/** In milliseconds. */
+/** The longest time between the two presses of a trembling hand, in milliseconds. */
 const SOON = 500;
 
 let last = { x: 0, y: 0, at: -Infinity, count: 0 };
 
-/** Counts the presses in a row at one place: 2 is the second half of a double click, 0 a key or the program itself. */
+/** Counts quick presses at one place: 2 is the second press of a double click, 0 a click made by a key or by the program. */
 export const pressCount = (press: MouseEvent) => (press.detail ? last.count : 0);
 
 hearFirst(window, ['mousedown'], ({ x, y, timeStamp, detail }: MouseEvent) => {

@@ -21,13 +21,13 @@ import { isOnlyLookedFor, type Layer, Layers } from './layers';
 import { noteDropped } from './note-dropped';
 import { pressCount } from './press-count';
 
-/** A page that may ask before it is left. */
+/** A page component that may ask before it is left. */
 export interface GuardedPage {
-  /** Gets the address that was asked for, or an empty one when the program itself ends. */
+  /** `nextUrl` is the address to which the person goes. It is empty when the whole program ends, as in a reload. */
   canDeactivate?(nextUrl: string): boolean | Observable<boolean>;
 }
 
-/** Back closes what lies over the page, and asks before typed text is lost. */
+/** Makes Back close what lies over the page, and ask before typed text is lost. */
 export function provideLayers(): EnvironmentProviders {
   return makeEnvironmentProviders([
     { provide: LocationStrategy, useExisting: LayerHistory },
@@ -35,19 +35,20 @@ export function provideLayers(): EnvironmentProviders {
       const injector = inject(Injector);
       inject(LayerHistory).pageQuestion = (url) => pageQuestion(injector, url);
       dropLatePresses(inject(Layers));
-      // The phone app is left by the program alone.
+      // In the phone app there are no reloads or closed tabs to ask about.
       if (!environment.isNative) askBeforeUnload(inject(WINDOW), inject(Layers), inject(RunningBackgroundTasksService));
     }),
   ]);
 }
 
-/** In milliseconds; whoever has read what a key has opened takes longer to press it again. */
+/** In milliseconds. A person who has read what a key opened takes longer than this to press the key again. */
 const DOUBLE_PRESS = 250;
 
 /**
- * Whoever presses on at one place doesn't mean the dialog that has opened there meanwhile: the press would close it again, or
- * answer a question that nobody has read. Nor is the second half of a double click meant for what lay below a dialog or a menu
- * that the first has closed. And while a dialog fades out, its form still stands there: a press would store it once more.
+ * Drops presses that come too late for what they were meant for:
+ * - When a press has opened a dialog, a second one at the same place would close it again, or answer a question unread.
+ * - When the first press of a double click has closed a dialog or a menu, the second would press what lay below it.
+ * - While a dialog fades out, a press on its form would store it a second time.
  */
 function dropLatePresses(layers: Layers): void {
   let known: Layer[] = [];
@@ -57,22 +58,23 @@ function dropLatePresses(layers: Layers): void {
   const heed = (press: Event, isMeant: boolean): void => {
     if (isMeant) known = layers.dialogs;
     else {
-      // Pressed already, it would take the cursor out of the dialog's first field.
+      // Without this, the press would move the cursor out of the dialog's first field.
       press.preventDefault();
       press.stopImmediatePropagation();
       noteDropped(press, 'what lies there has only just opened or closed');
     }
   };
   hearFirst(window, ['mousedown', 'click'], (press: MouseEvent) => {
-    // Without a count, the program has pressed by itself.
+    // A click without a count was made by the program or by a key.
     if (!press.detail) return;
     const place = layers.around(press.target);
-    // What a dialog has uncovered may be the next button, and a quick hand is there already: only the browser's own count holds.
+    // `pressCount` also counts two presses a few pixels apart. After a dialog has closed, those may be meant for two buttons, so
+    // only the browser's own count is used then.
     const count = isOpened() ? pressCount(press) : press.detail;
-    // The first half of a double click may have opened a menu or a list, which the second would close.
+    // The first press of a double click may have opened a menu or a list. The second one would close it again.
     const isLateBeside = pressCount(press) === 2 && (press.target as Element).matches('.cdk-overlay-backdrop');
     heed(press, !!place && !isLateBeside && (count === 1 || (place === clicked && !isOpened())));
-    // A third click is meant for what the second one met.
+    // Remembered because the third click of three is meant for the same layer as the second.
     if (press.type === 'click') clicked = place;
   });
   hearFirst(window, ['keydown'], (press: KeyboardEvent) => {
@@ -84,7 +86,7 @@ function dropLatePresses(layers: Layers): void {
   });
 }
 
-/** Belongs to no page: its guard runs for every link, tab and message that leads to another one. */
+/** An empty route in an outlet of its own. Its guard runs for each navigation, whether a link, a tab or a message starts it. */
 export const askingRoute: Route = {
   path: '',
   outlet: 'layers',
@@ -110,7 +112,7 @@ function mayNavigate(url: string): boolean | Promise<boolean> {
   );
 }
 
-/** The page's own question, where its route asks it. */
+/** The page's question before it is left, if its route has a leave guard. */
 function pageQuestion(injector: Injector, url: string): LeaveQuestion | null {
   const router = injector.get(Router);
   if (url && pageOf(router, url) === pageOf(router)) return null;
@@ -126,7 +128,7 @@ function pageQuestion(injector: Injector, url: string): LeaveQuestion | null {
     if (typeof leaves === 'boolean') answer(leaves);
     else {
       const asked = leaves.subscribe(answer);
-      // Where gifts are on their way, the page waits for them first: its question would open later.
+      // A page that waits for gifts on their way would open its question later, when nobody looks for it any more.
       if (isOnlyLookedFor()) asked.unsubscribe();
     }
   };

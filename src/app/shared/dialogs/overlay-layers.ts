@@ -29,7 +29,7 @@ export class OverlayLayers extends OverlayKeyboardDispatcher {
   }
 
   override add(overlay: OverlayRef): void {
-    // The kit uses a menu's element again, and `coverLower` made it inert when a dialog opened from that menu.
+    // When a dialog opened from this menu, `coverLower` made the menu's element inert. The kit now uses that element again.
     overlay.hostElement.inert = false;
     super.add(overlay);
     if (classesOf(overlay).includes(TOOLTIP)) return;

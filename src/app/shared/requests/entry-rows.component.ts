@@ -17,38 +17,39 @@ import { IconComponent } from '../icon/icon.component';
 import { ARE_YOU_SURE, ScreenRequests } from './screen-requests';
 import { isSaveHeldUp } from './unfinished-fields';
 
-/** In milliseconds. Whoever wants to leave, or to sign out, sees by then that something happens. */
+/** In milliseconds. Leaving the page waits at most this long for an entry that is being stored, then the question opens. */
 const LONGEST_WAIT = 2000;
 
 export interface EntryForm<Entry> {
-  /** Somebody has begun to type the next entry. */
+  /** Returns true once somebody has begun to type the next entry. */
   isBegun(): boolean;
-  /** Shows a copy of an entry, or with null an empty form: at once, since the next key may come before a redraw. */
+  /** Fills the form with a copy of an entry, or empties it for null. Must work at once: the next key may come before a redraw. */
   show(entry: Entry | null): void;
-  /** How many milliseconds a stored entry is still to be seen, where no list shows it. */
+  /** How long a stored entry's row stays, in milliseconds. For forms beside which no list shows the entry. */
   showsStoredFor?: number;
 }
 
 export interface EntryRow<Entry> {
-  /** By which it is known. */
+  /** The text that the row shows. */
   name: string;
-  /** What was typed. None is a step: it waits until all before it is stored, and what follows waits for it. */
+  /** What was typed. Null for a step, such as closing a batch: it waits for all rows before it, and later rows wait for it. */
   entry: Entry | null;
-  /** Runs for each try, with the options of the row. What may be stored already is to go out as it was, without another look. */
+  /** Sends the entry, once for each try. When `mayBeStored` is true, the request must be the same as in the first try. */
   send(options: RequestOptions, mayBeStored?: boolean): Observable<JsonActionResult<any>>;
   accepted?(answer: JsonActionResult<any>): void;
   state?: 'waiting' | 'sending' | 'saved' | 'refused' | 'inForm';
-  /** What the service said. */
+  /** The service's message about the last try. */
   message?: string;
-  /** To the last try. */
+  /** The last try got no answer. */
   gotNoAnswer?: boolean;
-  /** Until there is an answer, only the same request is safe: it counts once. */
+  /** No answer came, so the entry may be stored already. Only the same request may be sent then, since it counts once. */
   mayBeStored?: boolean;
 }
 
 /**
- * Stands inside a form that stays open for the next entry. What was typed becomes a row here, and the form is empty: every key
- * that follows belongs to the next one. Rows are stored one after the other; one that isn't stays until a person acts on it.
+ * Stands inside a form that stays open for the next entry. On Save, the typed entry becomes a row here and the form is emptied,
+ * so that the next key belongs to the next entry. Rows are stored one after the other. A row that can't be stored stays until
+ * the person acts on it.
  */
 @Component({
   selector: 'pn-entry-rows',
@@ -68,7 +69,7 @@ export interface EntryRow<Entry> {
       <span class="d-flex flex-wrap gap-3">
         @if (row.state === 'refused') {
           <ng-container [ngTemplateOutlet]="more() ?? null" [ngTemplateOutletContext]="{ $implicit: row }" />
-          <!-- Whoever presses it goes on typing where they were. -->
+          <!-- Without preventDefault, the press would take the cursor out of the field in which somebody is typing. -->
           <button type="button" class="btn-link" (mousedown)="$event.preventDefault()" (click)="tryAgain(row)">
             {{ 'common.tryAgain' | translate }}
           </button>
@@ -89,7 +90,7 @@ export interface EntryRow<Entry> {
 })
 export class EntryRowsComponent<Entry> {
   readonly form = input.required<EntryForm<Entry>>();
-  /** What else can be done about a row that isn't stored; receives it. */
+  /** Further buttons for a row that couldn't be stored. */
   readonly more = input<TemplateRef<{ $implicit: EntryRow<Entry> }>>();
   rows: EntryRow<Entry>[] = [];
 
@@ -107,7 +108,7 @@ export class EntryRowsComponent<Entry> {
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   constructor() {
-    // Whoever leaves with rows has been asked.
+    // The person has agreed to lose these rows. Without them, nothing more is sent.
     inject(DestroyRef).onDestroy(() => (this.rows = []));
   }
 
@@ -115,7 +116,7 @@ export class EntryRowsComponent<Entry> {
     return this.rows.some(({ state }) => state !== 'saved');
   }
 
-  /** The second half of a double click isn't told what is missing in a form that was just emptied. */
+  /** True while the form is empty after a save: the second press of a double click must not complain about empty fields. */
   get isFormEmptied(): boolean {
     const isEmptied = this.hasSent && !this.form().isBegun();
     if (isEmptied) noteDropped('press', 'the one before has sent the entry and emptied the form');
@@ -125,7 +126,7 @@ export class EntryRowsComponent<Entry> {
   add(row: EntryRow<Entry>): void {
     if (row.entry && isSaveHeldUp()) return;
     const corrected = row.entry && this.rows.find(({ state }) => state === 'inForm');
-    // In its old place, since a step may wait for it.
+    // A corrected entry keeps its place, since a step below it may be waiting for it.
     if (corrected) Object.assign(corrected, row);
     else this.rows.push(row);
     if (row.entry) this.emptyForm();
@@ -137,14 +138,14 @@ export class EntryRowsComponent<Entry> {
     this.sendNext();
   }
 
-  /** One press is for all that got no answer: while the line was dead, there may have been many. */
+  /** Sends a row again, and with it all others that got no answer: there may be many after a lost connection. */
   tryAgain(row: EntryRow<Entry>): void {
     const isMeant = (one: EntryRow<Entry>) => one === row || (row.gotNoAnswer && one.gotNoAnswer && one.state === 'refused');
     this.rows.filter(isMeant).forEach((one) => this.send(one));
     if (!document.activeElement?.matches('input, textarea')) this.field?.focus();
   }
 
-  /** What is on its way isn't lost yet, and isn't asked about unless the line is dead. */
+  /** Asks before unsaved rows are lost. An entry that is being stored gets a short time to finish first. */
   mayLeave(isMoreLost = () => false): Observable<boolean> {
     const atRest = this.rows.some(({ state }) => state === 'sending')
       ? race(this.rested, timer(LONGEST_WAIT)).pipe(take(1))
@@ -170,14 +171,14 @@ export class EntryRowsComponent<Entry> {
       this.form().show(row.entry);
       const { field } = this;
       field?.focus();
-      // Some fields have their text only then.
+      // Some fields write their text into the input a moment later.
       queueMicrotask(() => field?.select());
     });
   }
 
   protected remove(row: EntryRow<Entry>): void {
     const isWaiting = row.state === 'waiting';
-    // It isn't sent while the question is open.
+    // Keeps the row from being sent while the question is open.
     if (isWaiting) row.state = 'refused';
     askToConfirm(ARE_YOU_SURE, (isConfirmed) => {
       if (!isConfirmed) return isWaiting ? this.send(row) : undefined;
@@ -211,7 +212,8 @@ export class EntryRowsComponent<Entry> {
           row.message = this.translate.instant(row.mayBeStored ? 'common.mayBeSaved' : 'common.requestFailed');
         },
       }),
-      // Without an answer it ends when its person has signed out, and the next one mustn't go in anybody's name.
+      // When the person signs out, the request ends without an answer and the row stays "sending". The next row isn't sent then,
+      // since it would go out in the next person's name.
       finalize(() => row.state !== 'sending' && this.sendNext()),
     );
     const accepted = (answer: JsonActionResult) => {

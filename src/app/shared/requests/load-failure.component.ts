@@ -3,7 +3,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon/icon.component';
 import { LostAnswers } from './lost-answers';
 
-/** Stands at the head of every page and dialog, and shows while something there could not be loaded, or may have been saved. */
+/**
+ * The notice at the head of every page and dialog. It shows while something there could not be loaded, or when a save got no
+ * answer.
+ */
 @Component({
   selector: 'pn-load-failure',
   imports: [IconComponent, TranslatePipe],
@@ -31,7 +34,7 @@ import { LostAnswers } from './lost-answers';
       </div>
     }`,
   styleUrl: './load-failure.component.scss',
-  // What these hide stands around the notice: see the global styles.
+  // The global styles use these classes to hide parts of the page or dialog around the notice.
   host: { '[class.not-loaded]': '!!missing', '[class.nothing-loaded]': '!!missing?.isWhole' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })

@@ -8,41 +8,42 @@ import { pageOf } from '@app/core/navigation/shown-url';
 
 const NOTICE = 'pn-load-failure';
 export const noticeIn = (place: Element) => place.querySelector(NOTICE);
-/** The dialogs' stand after the page's, the topmost last. */
+/** The notice of the topmost dialog, else the page's: in the document, those of dialogs come after the page's. */
 const noticeOnTop = () => [...document.querySelectorAll(NOTICE)].at(-1);
 
 interface LostLoad {
   notice: Element;
-  /** Without the answer its dialog has nothing to show. */
+  /** The answer is the record that the dialog is about: without it, the dialog shows nothing else. */
   isWhole: boolean;
   isTrying: boolean;
 }
 
 interface LoadOptions {
-  /** Runs after every try in vain. */
+  /** Runs after each try that fails. */
   failed?: () => unknown;
   isWhole?: boolean;
 }
 
-/** No connection, or a service that can't answer at the moment. */
+/** The statuses of failures that pass: there is no connection, or the service can't answer at the moment. */
 const PASSING_STATUSES = [0, 408, 429, 502, 503, 504];
 
 /**
- * What the notice at the head of a page or dialog says. What could not be loaded there is asked for again when a person says so,
- * and by itself when the connection is back. What became of a save nobody knows, and that is said until somebody has read it.
+ * Knows which requests of a page or dialog got no answer; `LoadFailureComponent` shows it. What could not be loaded is requested
+ * again when the person presses "Try Again", and by itself once the connection is back. A save without an answer is never
+ * repeated: the notice says that it may be stored already, until the person has confirmed that.
  */
 @Injectable({ providedIn: 'root' })
 export class LostAnswers {
   private loads: LostLoad[] = [];
-  /** By the notice of the page or dialog in which they were made: the text about them. */
+  /** For each notice, the key of its text about a save that got no answer. */
   readonly saves = new Map<Element, string>();
   private readonly again = new Subject<void>();
   private readonly router = inject(Router);
   private readonly connection = inject(Connection);
   private readonly navigation = inject(PnNavigation);
-  /** Dialogs have a part of the address; the page stays below them. */
+  /** Emits when the page is left. A dialog changes the address too, but its page stays below it. */
   private readonly pageLeft = defer(() => {
-    // The first page may still be on its way.
+    // While the first page is loading, the router doesn't show its address yet.
     const page = pageOf(this.router, String(this.router.currentNavigation()?.finalUrl ?? this.router.url));
     return this.router.events.pipe(filter((event) => event instanceof NavigationEnd && pageOf(this.router) !== page));
   });
@@ -51,7 +52,10 @@ export class LostAnswers {
     this.connection.back.subscribe(() => this.tryAgain());
   }
 
-  /** None while nothing is missing there. What failed in a dialog that is gone shows in the topmost one, or on the page. */
+  /**
+   * What is missing at the place of a notice, or null when everything was loaded. When a dialog has closed, its failed requests
+   * show in the topmost dialog or on the page.
+   */
   missingIn(notice: Element): { isTrying: boolean; isWhole: boolean } | null {
     const here = this.loads.filter((load) => (load.notice.isConnected ? load.notice : noticeOnTop()) === notice);
     if (!here.length) return null;
@@ -63,7 +67,7 @@ export class LostAnswers {
     this.again.next();
   }
 
-  /** Asks until there is an answer, or nobody wants it any more. */
+  /** Repeats a request until it is answered, its page is left or nobody is subscribed any more. */
   untilAnswered<Answer>(request: Observable<Answer>, { failed, isWhole = false }: LoadOptions = {}): Observable<Answer> {
     return defer(() => {
       let load: LostLoad | undefined;
@@ -75,9 +79,9 @@ export class LostAnswers {
       const waitForNextTry = (failure: RequestFailure) => {
         const notice = noticeOnTop();
         const { status } = failure;
-        // Whoever signs in over the page goes on with it.
+        // The person can sign in again over the open page. The request is repeated then.
         const isRefused = status === 401 && !this.navigation.isLeaving;
-        // What fails in the program fails again, and some failures have led to a page that speaks for itself.
+        // Another try can't help when the program itself failed, or when the failure has already been shown, as by an error page.
         if (!notice || status === undefined || (failure.isTold && !isRefused)) return throwError(() => failure);
         tellsItself(failure);
         if (!load) this.loads.push((load = { notice, isWhole, isTrying: false }));
@@ -90,7 +94,7 @@ export class LostAnswers {
     });
   }
 
-  /** Where the dialog of a save has closed meanwhile, what lay below it says it. */
+  /** Says that a save got no answer: in its own page or dialog, or when that has closed, in the topmost one. */
   tellSave(failure: unknown, place: Element, textKey: string): void {
     const notice = place.isConnected ? noticeIn(place) : noticeOnTop();
     if (!notice || !(failure instanceof RequestFailure) || failure.isTold || !failure.mayBeDone) return;

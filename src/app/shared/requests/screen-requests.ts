@@ -16,27 +16,29 @@ import { LostAnswers, noticeIn } from './lost-answers';
 import { isSaveHeldUp } from './unfinished-fields';
 
 export interface SaveOptions {
-  /** For a form that shows the service's complaints itself; otherwise they come as a toast. Empty for other refusals. */
+  /** Receives the service's complaints about single fields, or an empty list. Without it, they show as a toast. */
   fieldErrors?: (errors: string[]) => void;
-  /** Runs after a refusal and after a request that got no answer, for example to put a switch back. */
+  /** Runs when the change was refused or got no answer, for example to put a switch back. */
   notSaved?: () => void;
-  /** Not for what stands in the form, but a row's switch or `pn-entry-rows`: other saves may run, and typed text stays unsaved. */
+  /**
+   * For a change beside the form, such as a switch in a row. Other saves may run at the same time, and text typed in the form
+   * still counts as unsaved afterwards.
+   */
   alongside?: boolean;
   /**
-   * What the page or dialog says when no answer came, in place of a warning that this may be stored already. Visitors can't
-   * look, and are asked to try again. A change sent `alongside` can be made again without harm: a toast is enough.
+   * The key of the text that the notice shows when no answer came. Without it, staff read that the change may be stored already,
+   * and visitors, who can't look, are asked to try again. For a change sent `alongside`, a toast is enough.
    */
   unanswered?: string;
 }
 
-/** The question before a deletion, where a screen has no words of its own. */
+/** The usual question before a deletion. */
 export const ARE_YOU_SURE: ConfirmDialogConfig = { msgKey: 'dialog.confirmDialog.contentMsg' };
 
 const textWithoutAnswer = () => (appInjector.get(Globals).currentUserSettingsVm ? 'common.mayBeSaved' : 'common.requestFailed');
 
 /**
- * How a screen or its manager loads, saves and listens. Failures are shown to the user, and no callback runs once
- * the screen is gone.
+ * Loads and saves for a screen or its manager. Failures are shown to the person, and no callback runs once the screen is gone.
  */
 export class ScreenRequests {
   private readonly running = new Set<unknown>();
@@ -47,30 +49,30 @@ export class ScreenRequests {
     return appInjector.get(LostAnswers);
   }
 
-  /** For `[disabled]` of the Save button. */
+  /** True while a save is running: disables the Save button. */
   get isSaving(): boolean {
     return this.running.size > 0;
   }
 
   /**
-   * Reads what the screen shows. When that fails, the page or the dialog says so and offers another try, which is made
-   * by itself once the connection is back. `failed` runs after every try in vain, for example to end a spinner.
+   * Loads what the screen shows. When that fails, a notice in the page or dialog says so and offers another try, which also
+   * happens by itself once the connection is back. `failed` runs after each try that fails, for example to end a spinner.
    */
   load<Answer>(request: Observable<Answer>, loaded: (answer: Answer) => void, failed?: () => void): Subscription {
     return this.ask(this.lost.untilAnswered(request, { failed }), loaded, failed);
   }
 
   /**
-   * Reads the record that a dialog is about. Until it is there, the dialog shows nothing else: an empty form in place of
-   * the record would invite to fill it in.
+   * Loads the record that a dialog is about. Until it has come, the dialog stays empty: people would fill in an empty form, and
+   * the record would then overwrite it.
    */
   loadRecord<Answer>(request: Observable<Answer>, loaded: (answer: Answer) => void): Subscription {
     return this.ask(this.lost.untilAnswered(request, { isWhole: true }), loaded);
   }
 
   /**
-   * Asks for what a press or a typed text wants at this moment, and would no longer want later. A failure is told once;
-   * then `failed` runs.
+   * Loads something that is only wanted right after a press or a typed text. When it fails, the person is told once, `failed`
+   * runs, and there is no other try.
    */
   ask<Answer>(request: Observable<Answer>, answered: (answer: Answer) => void, failed?: () => void): Subscription {
     return request.pipe(takeUntilDestroyed(this.screen)).subscribe({
@@ -82,16 +84,16 @@ export class ScreenRequests {
     });
   }
 
-  /** Follows announcements or another stream for as long as the screen lives. */
+  /** Subscribes to announcements or another stream until the screen is gone. */
   listen<Value>(stream: Observable<Value>, heard: (value: Value) => void): Subscription {
     return stream.pipe(takeUntilDestroyed(this.screen)).subscribe(heard);
   }
 
   /**
-   * Sends a change and goes on only when the service accepted it. A second press while it runs does nothing, nor does one
-   * while a field holds a text that can't be taken over: the person is led there.
-   * Leaving the screen doesn't cut the request off, so the user still learns how it ended. When `accepted` leads to
-   * another page, it gives the promise that ends with that, and the screen stays busy so long.
+   * Sends a change, and calls `accepted` only when the service has accepted it. While it runs, a second save is dropped. While a
+   * field holds text that can't be read, nothing is sent and the cursor goes to that field.
+   * The request goes on when the screen is left, so the person still learns how it ended. When `accepted` opens another page, it
+   * should return that navigation's promise: the screen then stays busy until the page is there.
    */
   save<Data>(
     request: Observable<JsonActionResult<Data>>,
@@ -103,20 +105,21 @@ export class ScreenRequests {
     const save = Symbol();
     const release = () => this.running.delete(save);
     this.running.add(save);
-    // What opens above it while the change is on its way has no part in it.
+    // Remembered now, since another dialog may open above this one before the answer comes.
     const place = usedNow();
     if (!alongside) new NotificationsUtility().clearFailures();
     fieldErrors?.([]);
     request.pipe(finalize(release)).subscribe({
       next: (answer) => {
-        // Released first, since `accepted` may start the next save.
+        // Must come first, since `accepted` may start the next save.
         release();
         const errors = fieldErrorsOf(answer);
         if (fieldErrors && !this.screen.destroyed) fieldErrors(errors);
         else if (errors.length) new NotificationsUtility().showMessage(errors.join(' '), 'error');
         if (this.screen.destroyed) return;
         const notice = noticeIn(place)!;
-        // Who was asked to try again has done so, and reads what the service says now.
+        // The notice about an earlier save without an answer goes when this save was accepted. The one that asks visitors to try
+        // again also goes after a refusal: they have tried again, and the refusal tells them more.
         if (!alongside && (isAccepted(answer) || this.lost.saves.get(notice) === 'common.requestFailed'))
           this.lost.saves.delete(notice);
         if (!isAccepted(answer)) return notSaved?.();
@@ -138,7 +141,7 @@ export class ScreenRequests {
     });
   }
 
-  /** Asks first; the request is made only after a yes. */
+  /** Asks a question, and sends the change only when the person agrees. */
   confirmAndSave<Data>(
     question: ConfirmDialogConfig,
     request: () => Observable<JsonActionResult<Data>>,

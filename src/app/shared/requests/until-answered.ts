@@ -4,8 +4,8 @@ import { tellFailure } from '@app/core/data/failures';
 import { LostAnswers } from './lost-answers';
 
 /**
- * For what a page shows and an effect reads: the page offers another try, as with `ScreenRequests.load`. Another failure is
- * told, and the effect lives on for the next action.
+ * For an effect that loads what a page shows: a failed request can be tried again in the page, as with `ScreenRequests.load`.
+ * Any other failure is shown to the person, and the effect stays alive for the next action.
  */
 export function untilAnswered<Answer>(failed?: () => unknown): MonoTypeOperatorFunction<Answer> {
   return (request) =>
