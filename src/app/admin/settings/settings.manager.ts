@@ -92,7 +92,9 @@ export class SettingsManager {
     const [before, now] = [this.opened!, this.typed];
     const isSwitchedOff =
       (before.IsElectionEnabled && !now.IsElectionEnabled) ||
-      before.ChurchServiceFeatures.some((one, place) => one.IsFeatureChecked && !now.ChurchServiceFeatures[place].IsFeatureChecked);
+      before.ChurchServiceFeatures.some(
+        (one, place) => one.IsFeatureChecked && !now.ChurchServiceFeatures[place].IsFeatureChecked,
+      );
     if (!isSwitchedOff || !this.globals.currentUserSettingsVm?.HasChildren) return this.save();
     askToConfirm(OFF_BELOW, (isConfirmed) => isConfirmed && this.save());
   }

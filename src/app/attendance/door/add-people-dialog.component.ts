@@ -13,7 +13,7 @@ import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.d
 import { checkInFormUrl } from '../check-in-form/check-in-form-address';
 import { PendingForms, ScheduleActions } from '../check-in-form/pending-forms';
 
-/** Checks in people who are not on the list. Where the event has a form, it closes with the address of the first page. */
+/** Checks in people who are not on the list. When the event has a form, closes with the address of the first person's form. */
 @Component({
   imports: [
     AutocompleteMultiselectComponent,

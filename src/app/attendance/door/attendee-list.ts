@@ -90,7 +90,7 @@ export class AttendeeList {
     return rows;
   }
 
-  /** The people who pass the filter, in its order. They are computed again only for a new filter object. */
+  /** The people who pass the filter, in its order. Computed again for a new filter, or when a check-in changes the order. */
   private entriesOf(filter: QuickAttendanceFilter): Entry[] {
     if (this.chosen?.filter === filter) return this.chosen.entries;
     const { gender, SelectedGroupsId: groupIds } = filter;

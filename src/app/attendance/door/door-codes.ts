@@ -36,7 +36,7 @@ export class DoorCodes {
     this.searched.next();
   }
 
-  /** Runs on Enter in the search box, with which a code reader ends each code. */
+  /** Runs on Enter in the search box. A code reader ends each code with that key. */
   enter(): void {
     const text = spelling.sentenceCorrector(this.model.searchByName.trim());
     if (/^b\d+$/.test(text)) return this.showBooking(text);

@@ -44,8 +44,7 @@ export class DoorPresses {
     click.stopPropagation();
     const isUnread = click.timeStamp - (this.last?.at ?? -Infinity) < UNREAD;
     const isSecond = this.isSecond(click, begun.person);
-    // After the first press of a double one, the row may show the next person, whom the second press would check in, or still the
-    // same one, whom it would check out again.
+    // The second half of a double press would undo the first or, when the row already shows the next person, count for them.
     if (begun.at.pointerType === 'mouse' ? pressCount(click) !== 2 : !isUnread && !isSecond) begun.act();
     else noteDropped(click, 'it is the second half of a double press');
   }

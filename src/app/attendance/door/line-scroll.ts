@@ -50,7 +50,7 @@ export class LineScroll implements VirtualScrollStrategy {
   scrollToIndex(line: number, behavior?: ScrollBehavior): void {
     const from = this.offset;
     this.offset = line * this.lineHeight;
-    // Skipped when the list is there already, since each call forces a layout of the page.
+    // When the list is already at this place, it is not scrolled, since each call forces a layout of the page.
     if (this.offset !== from) this.viewport?.scrollToOffset(this.offset, behavior);
     this.ready = 0;
     clearTimeout(this.untilReady);

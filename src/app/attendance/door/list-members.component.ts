@@ -184,8 +184,8 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   }
 
   /**
-   * After a change of the list, the focus stays on the button of its person. When that person has left the list, it goes to the
-   * search box, or to the next row while a roll is called.
+   * After a change of the list, the focus stays on the same person's button. When that person has left the list, it goes to the
+   * next row if somebody goes through the list by keyboard, otherwise to the search box.
    */
   protected async keepFocus(person?: AttendeeRow, checkout = false, place = person ? this.placeOf(person) : -1): Promise<void> {
     await nextRender(this.injector);
@@ -196,7 +196,7 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     const buttons = row?.querySelectorAll<HTMLElement>('pn-check-in-out-btn button') ?? [];
     const button = buttons[checkout ? 0 : buttons.length - 1];
     if (button) return button.focus({ preventScroll: true });
-    // Focuses the row, not its button: there, a second Enter would check in the next person.
+    // Focuses the row and not its button: on the button, a second Enter would check in the next person.
     if (this.isRollCalled && focusOn(this.drawn[place - this.firstDrawn])) return;
     // On a touch screen, focusing the search box would open the on-screen keyboard over the list.
     const isByFinger = this.modality.mostRecentModality === 'touch';

@@ -45,7 +45,7 @@ const UNSEEN_FOR = 800;
 /** The options of a message that stays. It shows at the top: at the bottom, its "×" would cover a button of the last row. */
 const STAYS: ToastOptions = { timeOut: 0, extendedTimeOut: 0, closeButton: true, positionClass: 'toast-top-full-width' };
 
-/** At most so many names of people in the other tab are shown below a search without a result. */
+/** When a search finds people only in the other tab, no more than this number of their names is shown. */
 const MOST_NAMES = 3;
 
 const stateOf = ({ IsAttended, CheckinDate, CheckoutDate }: RowState): RowState => ({ IsAttended, CheckinDate, CheckoutDate });
@@ -142,7 +142,7 @@ export class ListMembersManager {
     return this.unanswered.has(attendeeKey(row));
   }
 
-  /** False while leaving would lose changes: unanswered ones, and when the whole program ends, also those on their way. */
+  /** False while leaving would lose changes: those that got no answer and, when the whole program ends, those on their way. */
   isStored(endsProgram: boolean): boolean {
     return !this.lost.size && !(endsProgram && this.unanswered.size);
   }
@@ -287,7 +287,7 @@ export class ListMembersManager {
     model.quickAttendancVm = vm;
     model.list = new AttendeeList(vm.Model ?? []);
     this.searchInMembers();
-    // The codes for their tags were in the answer that got lost.
+    // When the answer to a check-in got lost, so did the codes for the name tags, which are still to be printed.
     this.printTagsOf(this.forgetLost());
   }
 
@@ -390,7 +390,7 @@ export class ListMembersManager {
     return toast;
   }
 
-  /** Speaks the outcome for people who hear the page: the focus is in the search box again, which doesn't say it. */
+  /** Speaks the outcome for people with a screen reader: the focus is in the search box again, which doesn't say it. */
   private tell(key: string, { FullName }: AttendeeRow): void {
     speak(this.texts.instant('common.labelled', { label: this.texts.instant(key), value: FullName }));
   }

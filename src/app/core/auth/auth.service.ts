@@ -78,7 +78,7 @@ interface SettingsAhead {
 export class AuthService extends BaseApiService {
   /** The user state that all callers share. When it is set to null, the next caller loads it again. */
   userStateVMCache$: Observable<UserStateVm> | null = null;
-  /** Emits when the person of a page whose session had ended has signed in again, so that the page can send requests. */
+  /** Emits when the open page can send requests again: new tokens have come from a sign-in over it or from another tab. */
   readonly signedInAgain = new Subject<void>();
 
   private readonly location = inject(LocationUtility);
@@ -192,7 +192,8 @@ export class AuthService extends BaseApiService {
       switchMap((answer) => (answer.Type === 'error' && !isPageOpen ? timer(WAIT_FOR_BUSY).pipe(switchMap(ask)) : of(answer))),
       map(({ Type, Message, ResultData }) => {
         if (Type !== 'error') return ResultData;
-        // While a page is open for somebody, the service is only busy. Otherwise this is its second "error", and a refusal.
+        // While a page is open, an "error" only means that the service is busy. Otherwise the service has now been asked twice,
+        // and its second "error" counts as a refusal.
         if (isPageOpen) throw new RequestFailure(Message, BUSY);
         return null;
       }),
@@ -354,7 +355,7 @@ export class AuthService extends BaseApiService {
     const holder = state?.CurrentUserSettings;
     if (!holder) throw new Error('Nobody is known by the new tokens.');
     if (!isSamePerson(holder, shown)) return false;
-    // When the person must change the password by now, the next link leads to that page.
+    // When the person now has to choose a new password, the next link that they follow opens the page for it.
     shown.IsChangingPasswordRequired = holder.IsChangingPasswordRequired;
     return true;
   }

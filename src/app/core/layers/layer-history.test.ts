@@ -31,7 +31,10 @@ describe('where Back leads', () => {
     open.set(name, close);
     const remove = layers.add({ isOpen: () => open.has(name), back, question, hasAddress });
   };
-  /** "/a" opens a page and "/a!" in place of the one before, "+menu" a layer that "-menu" closes without a step back; "form" has an address. */
+  /**
+   * "/a" opens a page, and "/a!" opens it in place of the one before. "+menu" opens a layer, and "-menu" closes it without a step
+   * back. "<" goes back and ">" forward. The layer "form" has an address.
+   */
   const step = async (what: string) => {
     const name = what.slice(1).replace('!', '');
     if (what.startsWith('/')) await router.navigateByUrl(`/${name}`, { replaceUrl: what.endsWith('!') });
@@ -88,7 +91,7 @@ describe('where Back leads', () => {
   ])('%s: %s', async (_, steps, end) => {
     const go = vi.spyOn(history, 'go');
     for (const one of steps.split(' ')) await step(one);
-    // It would start the program anew.
+    // `go(0)` would load the whole program again.
     expect(go).not.toHaveBeenCalledWith(0);
     const under = [...open.keys()].map((name) => ` under ${name}`);
     expect(`${router.url}${under.join('')} after ${previous.getPreviousUrl() || 'nothing'}`).toBe(end);

@@ -37,7 +37,7 @@ type Written = Parameters<PathLocationStrategy['replaceState']>;
 const START: Place = { at: 0, page: 0, before: [] };
 /** In milliseconds. When a step leads nowhere, the browser sends no event, so waiting for one must end by itself. */
 const LONGEST_STEP = 500;
-/** In milliseconds. Two quick presses of Back are farther apart than this. */
+/** In milliseconds. How long a step back waits for another one that follows at once. */
 const SECOND_STEP = 50;
 /** Browsers keep no more history entries than this. */
 const MOST_PAGES = 50;
@@ -61,12 +61,12 @@ const placeIn = (state: unknown) => (state as { place?: Place } | null)?.place;
 export class LayerHistory extends PathLocationStrategy {
   /** All layers, the lowest first. */
   readonly layers: Layer[] = [];
-  /** Returns the page's question before it is left for an address, or null when the page doesn't ask. */
+  /** Returns the question that the page asks before it is left for an address, or null when it asks none. */
   pageQuestion: (url: string) => LeaveQuestion | null = () => null;
 
   private readonly browser = inject(PlatformLocation);
   private place = this.firstPlace();
-  /** The address and state that the page last wrote. Undefined after a step back or forward, when the browser's address holds. */
+  /** The address and state that the page wrote last. Undefined once Back or Forward has led to another page. */
   private written?: { state: unknown; url: string };
   private returning?: { at: number; done: () => void; timer: ReturnType<typeof setTimeout> };
   private passing?: ReturnType<typeof setTimeout>;
@@ -106,7 +106,7 @@ export class LayerHistory extends PathLocationStrategy {
   override replaceState(...[state, title, url, query]: Written): void {
     this.written = { state, url: url + Location.normalizeQueryParams(query) };
     super.replaceState({ ...state, place: this.place }, title, url, query);
-    // A dialog may have opened while the page was still on its way back.
+    // A dialog that was open while Back changed the page may have no entry yet.
     setTimeout(() => this.enterLayers());
   }
 
@@ -178,8 +178,9 @@ export class LayerHistory extends PathLocationStrategy {
     const waiting = open.findLast((layer) => layer.at === undefined);
     const left = waiting ? [waiting] : open.filter((layer) => layer.at! > at).reverse();
     if (!left.length) {
-      // The layers of these entries have closed, so Back is meant for what lies below: go on by one more step. A short wait
-      // lets a second press of Back arrive first. A list without entries may still open later, and needs a new entry then.
+      // The layers of these entries have closed, so Back is meant for what lies below: go on by one more step after a short
+      // wait. When another step or a new page comes first, this one isn't made.
+      // A list with nothing to offer counts as closed. When it opens later, it needs a new entry.
       for (const layer of this.layers) if (layer.at! > at) layer.at = undefined;
       this.passing = setTimeout(() => super.historyGo(Math.max(page, this.topPlace) - 1 - at), SECOND_STEP);
       return;

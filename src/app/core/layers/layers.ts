@@ -33,7 +33,7 @@ export class Layers {
     return this.dialogs.at(0)?.element ?? document.body;
   }
 
-  /** True when a question that the person didn't ask for may open: nothing is open, and no page is being filled in. */
+  /** True when the program may open a question by itself: nothing lies over the page, and the page has no leave guard. */
   get isPageFree(): boolean {
     return !this.top && !this.history.pageQuestion('');
   }
@@ -85,7 +85,7 @@ export class Layers {
     this.askFirst(goOn, stay, this.history.pageQuestion(''));
   }
 
-  /** True when leaving by a link would open a question. */
+  /** True when `askBeforeReload` would open a question. */
   get wouldAsk(): boolean {
     let isFree = false;
     isLooking = true;

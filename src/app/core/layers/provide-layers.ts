@@ -128,7 +128,7 @@ function pageQuestion(injector: Injector, url: string): LeaveQuestion | null {
     if (typeof leaves === 'boolean') answer(leaves);
     else {
       const asked = leaves.subscribe(answer);
-      // A page that waits for gifts on their way would open its question later, when nobody looks for it any more.
+      // Without this, a page that is still sending a gift would open its question a moment later, though nobody is leaving.
       if (isOnlyLookedFor()) asked.unsubscribe();
     }
   };

@@ -38,9 +38,8 @@ export interface EntryRow<Entry> {
   send(options: RequestOptions, mayBeStored?: boolean): Observable<JsonActionResult<any>>;
   accepted?(answer: JsonActionResult<any>): void;
   state?: 'waiting' | 'sending' | 'saved' | 'refused' | 'inForm';
-  /** The service's message about the last try. */
+  /** What the person reads about the last try. */
   message?: string;
-  /** The last try got no answer. */
   gotNoAnswer?: boolean;
   /** No answer came, so the entry may be stored already. Only the same request may be sent then, since it counts once. */
   mayBeStored?: boolean;

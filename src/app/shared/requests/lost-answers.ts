@@ -24,7 +24,7 @@ interface LoadOptions {
   isWhole?: boolean;
 }
 
-/** The statuses of failures that pass: there is no connection, or the service can't answer at the moment. */
+/** The statuses of failures that end by themselves: there is no connection, or the service can't answer at the moment. */
 const PASSING_STATUSES = [0, 408, 429, 502, 503, 504];
 
 /**

@@ -104,7 +104,7 @@ describe("a screen's requests", () => {
     const server = new PlayedServer();
     if (lost === 'Save') server.answer('Stored');
     server.request(lost).error(new ProgressEvent('error'));
-    // A reading is tried twice.
+    // A request that only reads is sent twice.
     await vi.runOnlyPendingTimersAsync();
     for (const again of server.requests(lost)) again.error(new ProgressEvent('error'));
     expect([saidIn(dialog), requests.isSaving]).toEqual([text, false]);
@@ -128,7 +128,7 @@ describe("a screen's requests", () => {
     expect(said()).toBe(text);
     above.remove();
     requests.save(of(answer('error')));
-    // Who was asked to try again has done so.
+    // The notice that asks the person to try again goes, since they have done so.
     expect(said()).toBe(text === 'common.requestFailed' ? undefined : text);
     requests.save(of(answer('success')));
     expect(said()).toBeUndefined();

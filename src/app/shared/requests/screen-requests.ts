@@ -26,8 +26,8 @@ export interface SaveOptions {
    */
   alongside?: boolean;
   /**
-   * The key of the text that the notice shows when no answer came. Without it, staff read that the change may be stored already,
-   * and visitors, who can't look, are asked to try again. For a change sent `alongside`, a toast is enough.
+   * The key of the text that the notice shows when no answer came. Without a key, people who are signed in read that the change
+   * may be stored already, and visitors, who can't look, are asked to try again. A change sent `alongside` then shows a toast.
    */
   unanswered?: string;
 }
@@ -141,7 +141,6 @@ export class ScreenRequests {
     });
   }
 
-  /** Asks a question, and sends the change only when the person agrees. */
   confirmAndSave<Data>(
     question: ConfirmDialogConfig,
     request: () => Observable<JsonActionResult<Data>>,

@@ -4,7 +4,7 @@ import { usedNow } from '@app/core/utilities/used-now';
 
 /**
  * The attribute of a field whose typed text can't be used, such as half a name or an unreadable date. A press that would use the
- * field does nothing then but put the cursor there.
+ * field only puts the cursor there.
  */
 const MARK = 'data-unfinished';
 /** The event that tells such a field to forget its typed text, when a screen is reset. */
@@ -22,7 +22,7 @@ const unfinishedFields = (area = usedNow()) => [...area.querySelectorAll<HTMLEle
 
 export const hasUnfinishedField = () => unfinishedFields().length > 0;
 
-/** For screens that restore earlier values. A field whose value doesn't change by that would keep its unreadable text. */
+/** For screens that restore earlier values: a field whose value stays the same would otherwise keep its unreadable text. */
 export function forgetUnfinishedTexts(area?: Element): void {
   for (const field of unfinishedFields(area)) field.dispatchEvent(new Event(FORGET_TYPED));
 }

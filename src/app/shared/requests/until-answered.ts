@@ -4,8 +4,8 @@ import { tellFailure } from '@app/core/data/failures';
 import { LostAnswers } from './lost-answers';
 
 /**
- * For an effect that loads what a page shows: a failed request can be tried again in the page, as with `ScreenRequests.load`.
- * Any other failure is shown to the person, and the effect stays alive for the next action.
+ * For an effect that loads what a page shows. When the request fails, the page offers another try, as with
+ * `ScreenRequests.load`. When another try can't help, the person is told, and the effect stays alive for the next action.
  */
 export function untilAnswered<Answer>(failed?: () => unknown): MonoTypeOperatorFunction<Answer> {
   return (request) =>
