@@ -3,10 +3,10 @@ import { FamilyRole, Gender } from '@app/core/enums/enums';
 import type { AttendanceCard, AttendeeRow } from '@app/events/records/attendance';
 import { knownGroups } from '../admin/known-services';
 import { guestAt, placesAt } from '../booking/places';
-import { type BookedPlace, bookedPlaces } from '../booking/records';
+import { bookedPlaces } from '../booking/records';
 import type { StoredOccurrence } from '../events/occurrences';
 import { answerText, guestOf } from '../forms/answers';
-import { forms, submissions } from '../forms/records';
+import { forms, Submission, submissions, submissionsOf } from '../forms/records';
 import { Call } from '../framework/call';
 import { ageOn } from '../framework/days';
 import type { Store } from '../framework/store';
@@ -130,9 +130,8 @@ function isChild(call: Call, person: Readonly<Person> | undefined): boolean {
   return !roles.includes(FamilyRole.Spouse) || roles.filter((role) => role === FamilyRole.Primary).length > 1;
 }
 
-/** What was answered for the place to the form's question about this field of the profile. */
-function answerAt(store: Store, place: Readonly<BookedPlace> | undefined, profileFieldId: number): string {
-  const submission = store.get(submissions, place?.FormResponseId);
+/** What was answered to the form's question about this field of the profile. */
+function answerIn(store: Store, submission: Readonly<Submission> | undefined, profileFieldId: number): string {
   const field = store.get(forms, submission?.FormId)?.Fields.find((one) => one.ChurchServiceMemberFieldId === profileFieldId);
   return field ? answerText(field, submission!.Answers[field.Id]) : '';
 }
@@ -149,8 +148,13 @@ export function attendanceCards(
     (one) => one.IsCustomField && one.CanRead && one.FieldConfigurationDto.ChurchServiceMemberFieldId === event.NameTagFieldId,
   );
   const places = field ? placesAt(call.store, occurrence) : [];
-  const placeOf = ({ MemberId, SubmissionId }: Attendee) =>
-    places.find((place) => (MemberId ? place.MemberId === MemberId : place.Id === SubmissionId));
+  const answeredAtDoor = field ? submissionsOf(call.store, event.CheckInFormId) : [];
+  const answerOf = ({ MemberId, SubmissionId }: Attendee) => {
+    const place = places.find((one) => (MemberId ? one.MemberId === MemberId : one.Id === SubmissionId));
+    const atDoor = answeredAtDoor.findLast((one) => MemberId && one.MemberId === MemberId);
+    const given = [atDoor, call.store.get(submissions, place?.FormResponseId)];
+    return given.map((one) => answerIn(call.store, one, event.NameTagFieldId)).find(Boolean) ?? '';
+  };
   return recorded.map((one) => {
     const { person, firstName, familyName } = describe(one);
     const options = field?.FieldConfigurationDto.MemberFieldListValues;
@@ -163,7 +167,7 @@ export function attendanceCards(
       MemberFamilyName: familyName,
       CheckinCode: isChild(call, person) ? one.CheckinCode : null,
       CustomFieldAlias: field ? fieldName(call, field) : null,
-      CustomFieldValue: wordedText(call, inProfile || answerAt(call.store, placeOf(one), event.NameTagFieldId)),
+      CustomFieldValue: wordedText(call, inProfile || answerOf(one)),
     };
   });
 }

@@ -224,6 +224,16 @@ test("a tag shows what the camp's form was told where the profile says nothing, 
     .map(({ Id, MemberId }) => ({ ScheduleId, MemberId, SubmissionId: MemberId ? null : Id, IsCheckIn: true }));
   const cards: AttendanceCard[] = (await admin.post('Meetings/Schedule/AddOrRemoveAttendance', coming)).ResultData;
   expect(cards.map((card) => card.CustomFieldValue)).toEqual(['peanuts', 'peanuts', 'milk']);
+
+  // The form at the door may ask for it, too.
+  const [late] = notBooked();
+  store.save(people, { ...late, CustomFieldText: [] });
+  const unanswered = { MemberId: late.Id, TicketId: 1, FormUserEntry: { FormId } };
+  await admin.post('Meetings/Schedule/CreateBooking', { ScheduleId, MembersEntries: [unanswered] });
+  change({ FormId, NameTagFieldId: allergies, CheckInFormId: FormId });
+  const answered = [{ ScheduleId, MemberId: late.Id, IsCheckIn: true, FormUserEntryDto: FormUserEntry }];
+  const [card] = (await admin.post('Meetings/Schedule/AddOrRemoveAttendance', answered)).ResultData;
+  expect(card.CustomFieldValue).toBe('peanuts');
 });
 
 /** People of the church who have no place anywhere. */

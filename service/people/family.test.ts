@@ -408,13 +408,25 @@ describe.each([true, false])(
       expect(await drawn()).toMatchObject({ families: 'Otto+Olga Finn Ida' });
     });
 
-    test('stays with the husband who has registered her, also when another member types her', async () => {
-      await household('Max', 'Mia');
-      const [otto, olga] = await register(['Otto', Primary], ['Olga', Spouse]);
-      entered.set('Otto', otto).set('Olga', olga);
-      await merge(await types('Max', 'Olga', Spouse), 'Olga');
-      expect([await readBy('Max'), (await drawn()).families]).toEqual(['Max Mia', 'Max+Mia, Otto+Olga']);
-    });
+    test.each(['before', 'after'])(
+      'is in neither family if another member types her %s her husband registers her, until the office puts her into one',
+      async (turn) => {
+        await household('Max', 'Mia');
+        const early = turn === 'before' && (await types('Max', 'Olga', Spouse));
+        const [otto, olga] = await register(['Otto', Primary], ['Olga', Spouse]);
+        entered.set('Otto', otto).set('Olga', olga);
+        await merge(early || (await types('Max', 'Olga', Spouse)), 'Olga');
+        expect([await readBy('Max'), (await drawn()).families]).toEqual(['Max Mia', 'Max+Mia']);
+
+        await (
+          await open('Olga')
+        )(joins('Otto', Spouse));
+        await enter('Olly');
+        await merge(entered.get('Olly')!, 'Olga');
+        entered.delete('Olly');
+        expect([await readBy('Max'), (await drawn()).families.replace('Olly', 'Olga')]).toEqual(['Max Mia', 'Max+Mia, Olga+Otto']);
+      },
+    );
 
     test.each([
       ['a son who has married', 'Finn', 'Finn+Nina Ida, Otto+Olga'],

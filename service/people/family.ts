@@ -238,26 +238,29 @@ export function mergeFamilies(call: Call, kept: Readonly<Person>, gone: Readonly
     return known.length > 0 ? Place.relative : Place.alone;
   };
   const isHead = gone.FamilyId === kept.FamilyId && gone.FamilyRole === FamilyRole.Primary;
-  // A name that is typed later may be that of another family's wife or child.
-  const isNamedFirst = gone.IsNamedByRelative && kept.IsNamedByRelative && gone.CreatedOn < kept.CreatedOn;
-  const [home, left] = isHead || isNamedFirst || placeOf(gone) > placeOf(kept) ? [gone, kept] : [kept, gone];
+  const [home, left] = isHead || placeOf(gone) > placeOf(kept) ? [gone, kept] : [kept, gone];
+  // Of two entries that two families have typed, each may name somebody else's wife or child.
+  const isNobodys = home.IsNamedByRelative && home.FamilyId !== left.FamilyId;
+  const { FamilyId, FamilyRole: role } = isNobodys ? { FamilyId: null, FamilyRole: FamilyRole.NotInFamily } : home;
   // A couple gets no second wife or husband.
   const follows = (one: Readonly<Person>) => placeOf(home) !== Place.parentOfTwo || !isParent(one);
   const moving = placeOf(left) === Place.onlyParent ? others(left).filter(follows) : [];
 
-  for (const one of moving) store.save(people, { ...one, FamilyId: home.FamilyId });
+  for (const one of moving) store.save(people, { ...one, FamilyId });
   store.save(people, {
     ...store.get(people, kept.Id)!,
-    FamilyId: home.FamilyId,
-    FamilyRole: home.FamilyRole,
+    FamilyId,
+    FamilyRole: role,
     IsNamedByRelative: kept.IsNamedByRelative && gone.IsNamedByRelative,
     RelatedFamilyIds: [...new Set([...kept.RelatedFamilyIds, ...gone.RelatedFamilyIds])],
   });
-  if (home.FamilyId) endIfAlone(call, home.FamilyId);
-  if (!left.FamilyId || left.FamilyId === home.FamilyId) return;
-  // Whoever is related to a typed entry learns nothing of the real family.
-  if (left.IsNamedByRelative) relate(call, [kept], left.FamilyId);
-  else keepRelated(call, left.FamilyId, home.FamilyId!, [kept]);
+  if (FamilyId) endIfAlone(call, FamilyId);
+  for (const { FamilyId: leftId, IsNamedByRelative } of [kept, gone]) {
+    if (!leftId || leftId === FamilyId) continue;
+    // Whoever is related to a typed entry learns nothing of the real family.
+    if (IsNamedByRelative) relate(call, [kept], leftId);
+    else keepRelated(call, leftId, FamilyId!, [kept]);
+  }
 }
 
 /**

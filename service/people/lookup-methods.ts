@@ -195,6 +195,8 @@ function similar(key: string, field: SystemField, testFor: (call: Call, text: st
     const found = store
       .all(people)
       .filter((person) => distanceOf(person) >= 0 && !person.IsDeleted)
+      // Whoever waits for approval elsewhere can't be taken from there yet.
+      .filter((person) => !person.IsPendingApproval || distanceOf(person) === 0)
       .filter((person) => person.Id !== call.number('excludedMemberId') && isReadable(person, field) && isSimilar(person))
       .sort((a, b) => distanceOf(a) - distanceOf(b))
       .slice(0, MOST_CHOICES);

@@ -175,6 +175,9 @@ describe('in a diocese', () => {
       const rows = await (await admin.fetch(`${url}?${query}`)).json();
       return (rows as { Id: number; ShowPullFromParentServiceButton: boolean }[]).find(({ Id }) => Id === person.Id);
     };
+    service.store.save(people, { ...person, IsPendingApproval: true });
+    expect(await found()).toBeUndefined();
+    service.store.save(people, person);
     expect(await found()).toMatchObject({ ShowPullFromParentServiceButton: true, CanAccessMemberDashboard: false });
     const copied = await admin.post(`${named('St. Mary').Id}/Core/Member/CopyMembersToCurrentChurchService`, {
       MemberIds: [person.Id],

@@ -110,7 +110,8 @@ function saveRelatives(call: Call, person: Person, sent: SentPerson, view: View,
   if (joining.length > 0) {
     checkWaiting([person, ...known]);
     checkOwnFamily(call, known);
-    for (const one of joining) call.store.save(people, { ...one, IsNamedByRelative: false });
+    for (const one of [person, ...joining].filter(({ IsNamedByRelative }) => IsNamedByRelative))
+      call.store.save(people, { ...one, IsNamedByRelative: false });
   }
   saveFamily(call, person, rowsOf(call, sent, person), (member) => {
     if (view === 'staff' && !call.may(Constructs.Members, Permissions.Add)) throw new NotAllowed();
