@@ -169,21 +169,19 @@ test('a person with typed changes is kept on every way out', async ({ page }) =>
 test('a begun gift and a half-filled form stay when leaving them was a slip', async ({ page, service }) => {
   const tabs = page.locator('app-menu-tabs');
   const note = page.getByRole('textbox', { name: 'Note' });
-  const typeNote = async () => {
-    // The form's defaults come a moment after it, and would replace what was typed.
-    await expect(page.getByRole('combobox', { name: 'Fund' })).toContainText('General Fund');
-    await note.fill('For the roof');
-  };
   await signIn(page, 'administrator', '/Core/Contributions/Add');
-  await typeNote();
+  await note.fill('For the roof');
   await press(tabs, 'People');
   await answer(page, 'Cancel');
   await expect(note).toHaveValue('For the roof');
   await press(tabs, 'People');
   await answer(page, 'OK');
   await expect(page).toHaveURL(/Core\/Member/);
+  // On a slow line, the form's defaults come after what was typed, and leave it there.
+  await holdUp(page, /InitContribution$/);
   await page.goBack();
-  await typeNote();
+  await note.fill('For the roof');
+  await expect(page.getByRole('combobox', { name: 'Fund' })).toContainText('General Fund');
   await page.goForward();
   await answer(page, 'Cancel');
   await expect(note).toHaveValue('For the roof');

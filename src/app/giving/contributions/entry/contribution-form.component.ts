@@ -367,7 +367,9 @@ export class ContributionFormComponent implements OnInit {
     const PaymentMethodId = this.methods.find(({ Id }) => Id === remembered)?.Id ?? Model.PaymentMethodId;
     this.draft.batch = { id: Model.BatchId };
     this.usual = { ...Model, Date: this.dates.getDateMomentFormat(Model.Date)! };
-    this.draft.gift = { ...Model, Id: 0, PaymentMethodId, Date: undefined };
+    // On a slow line, a note or a date may have been typed before the defaults came.
+    const { gift } = this.draft;
+    this.draft.gift = { ...Model, ...gift, Id: 0, PaymentMethodId, Date: gift.Date };
     this.draft.fundId = Math.max(Model.ContributionFunds[0]?.FundId ?? 0, 0) || null;
   }
 
