@@ -15,7 +15,10 @@ export function leadsAway(): void {
   ledAwayAt = performance.now();
 }
 
-/** Has the browser ask before a reload, a closed tab or another site, whenever a link inside the program would ask. */
+/**
+ * Has the browser ask before a reload, a closed tab or another site: whenever a link inside the program would ask, and while
+ * background tasks are running.
+ */
 export function askBeforeUnload(window: Window, layers: Layers, tasks: RunningBackgroundTasksService): void {
   // A link to a phone number or a mail address opens another app and the page stays, but the browser would ask all the same.
   hearFirst(document, ['click'], ({ target }: MouseEvent) => {

@@ -37,7 +37,7 @@ type Written = Parameters<PathLocationStrategy['replaceState']>;
 const START: Place = { at: 0, page: 0, before: [] };
 /** In milliseconds. When a step leads nowhere, the browser sends no event, so waiting for one must end by itself. */
 const LONGEST_STEP = 500;
-/** In milliseconds. Two quick presses of Back are farther apart than this. */
+/** In milliseconds. Two steps back that are made at once arrive within this time; a person's presses are farther apart. */
 const SECOND_STEP = 50;
 /** Browsers keep no more history entries than this. */
 const MOST_PAGES = 50;
@@ -78,7 +78,7 @@ export class LayerHistory extends PathLocationStrategy {
     return this.place.before.map(({ url }) => url);
   }
 
-  /** Makes a history entry for each open layer that has none. Does nothing while a step is under way. */
+  /** Gives each open layer a history entry: a new one, or one left by a closed layer. Does nothing while a step is under way. */
   enterLayers(): void {
     if (this.isStepping || this.returning) return;
     for (const layer of this.openLayers) {
@@ -178,8 +178,9 @@ export class LayerHistory extends PathLocationStrategy {
     const waiting = open.findLast((layer) => layer.at === undefined);
     const left = waiting ? [waiting] : open.filter((layer) => layer.at! > at).reverse();
     if (!left.length) {
-      // The layers of these entries have closed, so Back is meant for what lies below: go on by one more step. A short wait
-      // lets a second press of Back arrive first. A list without entries may still open later, and needs a new entry then.
+      // The layers of these entries have closed, so Back is meant for what lies below them. When two steps were made at once, the
+      // second arrives during the wait, and this one isn't made. A list that had nothing to offer may still open later, and needs
+      // a new history entry then.
       for (const layer of this.layers) if (layer.at! > at) layer.at = undefined;
       this.passing = setTimeout(() => super.historyGo(Math.max(page, this.topPlace) - 1 - at), SECOND_STEP);
       return;

@@ -33,7 +33,7 @@ export class Layers {
     return this.dialogs.at(0)?.element ?? document.body;
   }
 
-  /** True when a question that the person didn't ask for may open: nothing is open, and no page is being filled in. */
+  /** True when a question that nobody asked for may open: nothing lies over the page, and the page has no leave guard. */
   get isPageFree(): boolean {
     return !this.top && !this.history.pageQuestion('');
   }

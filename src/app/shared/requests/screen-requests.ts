@@ -26,8 +26,8 @@ export interface SaveOptions {
    */
   alongside?: boolean;
   /**
-   * The key of the text that the notice shows when no answer came. Without it, staff read that the change may be stored already,
-   * and visitors, who can't look, are asked to try again. For a change sent `alongside`, a toast is enough.
+   * The key of the text that the notice shows when no answer came. Without it, people who are signed in read that the change may
+   * be stored already, and visitors, who can't look, are asked to try again. For a change sent `alongside`, a toast is enough.
    */
   unanswered?: string;
 }
