@@ -52,14 +52,19 @@ test("a church's calendar keeps its events while another church's is open in a s
   await other.getByRole('button', { name: 'Grace Church' }).click();
   await other.getByRole('link', { name: 'Youth Ministry' }).click();
   await expect(other.getByRole('button', { name: 'Youth Ministry' })).toBeVisible();
+  const dashboard = other.url();
   await other.getByRole('link', { name: 'Calendar', exact: true }).click();
   await other.getByRole('button', { name: /^Calendars/ }).click();
   await other.getByRole('menuitemcheckbox', { name: 'Events' }).click();
 
-  // In a walk all tabs have the focus.
+  // In a walk all tabs have the focus, and all are seen.
   await page.evaluate(() => dispatchEvent(new Event('focus')));
   await page.getByRole('link', { name: 'Groups', exact: true }).click();
   await expect(page.getByRole('row', { name: 'Choir' })).toBeVisible();
+  const behind = await context.newPage();
+  await behind.addInitScript(() => Object.defineProperty(document, 'visibilityState', { value: 'hidden' }));
+  await behind.goto(dashboard);
+  await expect(behind.getByRole('button', { name: 'Youth Ministry' })).toBeVisible();
   await page.getByRole('link', { name: 'Calendar', exact: true }).click();
   await expect(events).toHaveCount(4);
 });

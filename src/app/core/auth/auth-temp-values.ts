@@ -16,8 +16,8 @@ export class AuthTempValues implements SessionTokens {
   refreshToken: string | null = '';
   tokenExpiresIn: Date | null = null;
   /**
-   * Goes up by one when the person who was signed in leaves. Requests and answers that belong to an earlier number are dropped,
-   * so that the next person neither sends nor sees them.
+   * Goes up by one when the person who was signed in leaves. Their requests that still wait are then dropped, and so are answers
+   * that come later, so that the next person neither sends nor sees them.
    */
   readonly turn = new BehaviorSubject(0);
 }

@@ -104,7 +104,7 @@ export class AuthService extends BaseApiService {
     fromEvent<StorageEvent>(inject(WINDOW), 'storage')
       .pipe(takeUntilDestroyed())
       .subscribe((change) => void otherTabs.follow(change));
-    // After a new sign-in, the page loads again what it could not load without a session.
+    // With new tokens, the page loads again what it could not load without a session.
     this.signedInAgain.subscribe(inject(Connection).back);
   }
 
@@ -215,7 +215,7 @@ export class AuthService extends BaseApiService {
     ));
   }
 
-  /** Neither callback runs when the request gets no answer. */
+  /** Neither callback runs when the renewal fails without a refusal, as without a connection. */
   refreshUserTokenAndProcessAfterLogin(onSuccess: (token: string) => void, onRefused?: () => void): void {
     this.renewTokens().subscribe({
       next: (token) => (token ? onSuccess(token) : onRefused?.()),
@@ -337,9 +337,9 @@ export class AuthService extends BaseApiService {
   }
 
   /**
-   * Uses tokens that another tab has stored. When they belong to another person than the open page, the program starts anew:
-   * otherwise the page would send the first person's text in the second one's name. Fails when the service can't say whose
-   * tokens they are.
+   * Uses stored tokens, which may come from another tab. When they belong to another person than the open page, the program
+   * starts anew: otherwise the page would send the first person's text in the second one's name. Fails when the service can't
+   * say whose tokens they are.
    */
   private async takeOver(found: SessionTokens): Promise<void> {
     const isNew = !!found.accessToken && found.accessToken !== this.tokens.accessToken;

@@ -27,7 +27,7 @@ export class OtherTabs {
     else this.copyTokens(change);
   }
 
-  /** Compares keys with `includes`, since the phone's preferences store puts a prefix before the name. */
+  /** Compares keys with `includes`, since the preferences store puts a prefix before the name. */
   private isSignOut({ key, oldValue, newValue }: Change): boolean {
     if (key === TabMessages.removeFromSessionStorage && newValue === JSON.stringify(ACCESS_TOKEN)) {
       this.store.sessionStorage.remove(ACCESS_TOKEN);

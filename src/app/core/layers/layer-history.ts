@@ -37,7 +37,7 @@ type Written = Parameters<PathLocationStrategy['replaceState']>;
 const START: Place = { at: 0, page: 0, before: [] };
 /** In milliseconds. When a step leads nowhere, the browser sends no event, so waiting for one must end by itself. */
 const LONGEST_STEP = 500;
-/** In milliseconds. How long a step back waits for another one that follows at once. */
+/** In milliseconds. Two steps back that are made at once arrive within this time; a person's presses are farther apart. */
 const SECOND_STEP = 50;
 /** Browsers keep no more history entries than this. */
 const MOST_PAGES = 50;
@@ -78,7 +78,7 @@ export class LayerHistory extends PathLocationStrategy {
     return this.place.before.map(({ url }) => url);
   }
 
-  /** Makes a history entry for each open layer that has none. Does nothing while a step is under way. */
+  /** Gives each open layer a history entry: a new one, or one left by a closed layer. Does nothing while a step is under way. */
   enterLayers(): void {
     if (this.isStepping || this.returning) return;
     for (const layer of this.openLayers) {

@@ -14,6 +14,7 @@ let last = { x: 0, y: 0, at: -Infinity, count: 0 };
 /** Counts quick presses at one place: 2 is the second press of a double click, 0 a click made by a key or by the program. */
 export const pressCount = (press: MouseEvent) => (press.detail ? last.count : 0);
 
+// On the window, since presses that are dropped count, too.
 hearFirst(window, ['mousedown'], ({ x, y, timeStamp, detail }: MouseEvent) => {
   const way = Math.hypot(x - last.x, y - last.y);
   const isNext = detail > 1 || (timeStamp - last.at < SOON && way > ONE_POINT && way < NEAR);

@@ -98,7 +98,12 @@ const OPENING = 200;
   ],
   templateUrl: './menu.component.html',
   styleUrl: './menu.component.scss',
-  host: { '[class.folded]': 'isFolded', '(pointerdown)': 'holdStill()', '(window:focus)': 'useOwnStorage()' },
+  host: {
+    '[class.folded]': 'isFolded',
+    '(pointerdown)': 'holdStill()',
+    '(window:focus)': 'useOwnStorage()',
+    '(document:visibilitychange)': 'useOwnStorage()',
+  },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class MenuComponent extends BaseComponent {
@@ -285,9 +290,9 @@ export class MenuComponent extends BaseComponent {
     afterNextRender(showTitle, { injector: this.injector });
   }
 
-  /** Another tab may show another church service, and all tabs share the key. */
+  /** All tabs share the key, and another one may show another church service: the key belongs to the tab that is seen. */
   protected useOwnStorage(): void {
-    this.localStorage.set(Storages.extraKey, this.menu.all?.ChurchServiceId ?? '');
+    if (document.visibilityState !== 'hidden') this.localStorage.set(Storages.extraKey, this.menu.all?.ChurchServiceId ?? '');
   }
 
   private followPage(url: string): void {
