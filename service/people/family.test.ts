@@ -424,7 +424,10 @@ describe.each([true, false])(
         await enter('Olly');
         await merge(entered.get('Olly')!, 'Olga');
         entered.delete('Olly');
-        expect([await readBy('Max'), (await drawn()).families.replace('Olly', 'Olga')]).toEqual(['Max Mia', 'Max+Mia, Olga+Otto']);
+        expect([await readBy('Max'), (await drawn()).families.replace('Olly', 'Olga')]).toEqual([
+          'Max Mia',
+          'Max+Mia, Olga+Otto',
+        ]);
       },
     );
 
@@ -437,6 +440,18 @@ describe.each([true, false])(
       entered.set('Nina', nina).set('Ida', ida);
       await merge(himself, name);
       expect((await drawn()).families).toBe(families);
+    });
+
+    test("stays out of the member's family also after the office has put that whole family into another one", async () => {
+      for (const name of ['Ruth', 'Max', 'Anna']) await enter(name);
+      const typed = await types('Max', 'Ruth', Other);
+      entered.set('typed', typed);
+      await (
+        await open('Anna')
+      )((person) => (joins('Max', Spouse)(person), joins('typed', Other)(person)));
+      entered.delete('typed');
+      await merge(typed, 'Ruth');
+      expect([await readBy('Max'), (await drawn()).families]).toEqual(['Anna Max', 'Anna+Max']);
     });
 
     test('follows the mother who has typed them to the husband whom the office knows', async () => {
