@@ -10,7 +10,7 @@ import { enteredEmail, tellOldEmail } from './entered-email';
 import { relativesOf, saveFamily, saveRelated, shareWithFamily, withRelatives } from './family';
 import { addressFields, copyField, SystemField } from './field-parts';
 import { chosen } from './lookups';
-import { checkOwnFamily, checkWaiting, fieldConfigurations, isOfContacts } from './member-fields';
+import { checkOwnFamily, checkWaiting, fieldConfigurations, isOfContacts, mayOpenRecords } from './member-fields';
 import { View } from './member-record';
 import { emptyPerson } from './new-person';
 import { fieldIds, mergeValues } from './own-fields';
@@ -115,13 +115,15 @@ function saveRelatives(call: Call, person: Person, sent: SentPerson, view: View,
     for (const one of [person, ...joining])
       if (one.IsNamedByRelative && !isBrought(one)) call.store.save(people, { ...one, IsNamedByRelative: false });
   }
+  // A group leader could type somebody's name into the own family and, once the office has merged the two, read that record.
+  const isOnlyNamed = view === 'profile' || (!!call.findOwnPerson(person.Id) && !mayOpenRecords(call));
   saveFamily(call, person, rowsOf(call, sent, person), (member) => {
     if (view === 'staff' && !call.may(Constructs.Members, Permissions.Add)) throw new NotAllowed();
     // Whoever waits for approval brings nobody in past it.
     const relative = {
       ...addPerson(call, member, view),
       IsPendingApproval: person.IsPendingApproval,
-      IsNamedByRelative: view === 'profile',
+      IsNamedByRelative: isOnlyNamed,
     };
     call.store.save(people, relative);
     return relative;
