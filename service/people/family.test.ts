@@ -1,7 +1,7 @@
 import { FamilyRole } from '@app/core/enums/enums';
 import { personToSave } from '@app/people/profile/person-to-save';
 import type { FamilyMemberItem, MemberModel } from '@app/people/records/member-model';
-import { users } from '../account/records';
+import { roleAssignments, users } from '../account/records';
 import { daysFrom } from '../framework/days';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -424,7 +424,10 @@ describe.each([true, false])(
         await enter('Olly');
         await merge(entered.get('Olly')!, 'Olga');
         entered.delete('Olly');
-        expect([await readBy('Max'), (await drawn()).families.replace('Olly', 'Olga')]).toEqual(['Max Mia', 'Max+Mia, Olga+Otto']);
+        expect([await readBy('Max'), (await drawn()).families.replace('Olly', 'Olga')]).toEqual([
+          'Max Mia',
+          'Max+Mia, Olga+Otto',
+        ]);
       },
     );
 
@@ -437,6 +440,33 @@ describe.each([true, false])(
       entered.set('Nina', nina).set('Ida', ida);
       await merge(himself, name);
       expect((await drawn()).families).toBe(families);
+    });
+
+    test("stays out of the member's family also after the office has put that whole family into another one", async () => {
+      for (const name of ['Ruth', 'Max', 'Anna']) await enter(name);
+      const typed = await types('Max', 'Ruth', Other);
+      entered.set('typed', typed);
+      await (
+        await open('Anna')
+      )((person) => (joins('Max', Spouse)(person), joins('typed', Other)(person)));
+      entered.delete('typed');
+      await merge(typed, 'Ruth');
+      expect([await readBy('Max'), (await drawn()).families]).toEqual(['Anna Max', 'Anna+Max']);
+    });
+
+    test("stays out of a group leader's family, too, who has typed them in the form of the office", async () => {
+      await enter('Ruth');
+      const { Id, MemberId } = service.store.find(users, ({ UserName }) => UserName === 'leader@demo.church')!;
+      const { GroupIds } = service.store.find(roleAssignments, ({ UserId }) => UserId === Id)!;
+      service.store.save(people, { ...stored(MemberId), GroupIds });
+      const leader = await TestClient.signedIn(service, 'leader');
+      const { Model } = (await leader.get(`Core/Member/Edit?id=${MemberId}`)).ResultData;
+      const own = { IsCurrentMember: true, MemberId, FamilyRole: Primary };
+      const MemberData = { Name: { FirstName: 'Ruth', SecondName: 'Holt' }, SelectedGroupsIds: GroupIds };
+      const FamilyMembers = [...(Model.FamilyMembers.length ? Model.FamilyMembers : [own]), { FamilyRole: Other, MemberData }];
+      expect((await leader.post('Core/Member/Update', { ...Model, FamilyMembers })).Type).toBe('success');
+      await merge(service.store.all(people).at(-1)!.Id, 'Ruth');
+      expect((await profile(leader, entered.get('Ruth')!)).Id).toBe(0);
     });
 
     test('follows the mother who has typed them to the husband whom the office knows', async () => {

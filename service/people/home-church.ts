@@ -31,6 +31,10 @@ export const homeChurchRequest = is.record({
 const MONTHS_BETWEEN = 3;
 
 const CHANGED: Text = { en: 'The home church was changed.', ar: 'تم تغيير الكنيسة.' };
+const CHANGED_ALONE: Text = {
+  en: 'The home church was changed for this person alone. The family stays where it is.',
+  ar: 'تم تغيير الكنيسة لهذا الشخص فقط. تبقى الأسرة في كنيستها.',
+};
 const NOT_OFFERED: Text = { en: 'This church is not offered.', ar: 'هذه الكنيسة غير متاحة.' };
 const NO_REASON: Text = { en: 'Please give a reason.', ar: 'من فضلك اذكر السبب.' };
 
@@ -74,7 +78,7 @@ export function changeHomeChurch(call: Call, person: Readonly<Person>, request: 
     store.save(people, after);
     followHome(call, one, after, request.Reason);
   }
-  return new Success(true, { message: CHANGED });
+  return new Success(true, { message: request.IncludeFamilyMembers && !mayTakeAlong ? CHANGED_ALONE : CHANGED });
 }
 
 /** One person's changes, the newest first. */

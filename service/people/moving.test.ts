@@ -242,11 +242,12 @@ test('whoever moves takes along who was in the same church, and a son who moves 
   ).map(([FamilyRole, church]) => service.store.add(people, { ...person, FamilyId, FamilyRole, HomeChurchId: church.Id }).Id);
   const homesAfter = async (MemberId: number) => {
     const request = { NewChurchId: mary.Id, MemberId, Reason: 'Moved house', IncludeFamilyMembers: true };
-    expect((await admin.post(`${diocese.Id}/Core/Member/ChangeMemberHomeChurch`, request)).Type).toBe('success');
-    return [father, mother, aunt, son].map((id) => stored(id).HomeChurchId);
+    const { Type, Message } = await admin.post(`${diocese.Id}/Core/Member/ChangeMemberHomeChurch`, request);
+    expect(Type).toBe('success');
+    return [/alone/.test(Message), ...[father, mother, aunt, son].map((id) => stored(id).HomeChurchId)];
   };
-  expect(await homesAfter(son)).toEqual([mark.Id, mark.Id, diocese.Id, mary.Id]);
-  expect(await homesAfter(mother)).toEqual([mary.Id, mary.Id, diocese.Id, mary.Id]);
+  expect(await homesAfter(son)).toEqual([true, mark.Id, mark.Id, diocese.Id, mary.Id]);
+  expect(await homesAfter(mother)).toEqual([false, mary.Id, mary.Id, diocese.Id, mary.Id]);
 });
 
 test('whoever is added in a church of the diocese is known to the diocese', async () => {

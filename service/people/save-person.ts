@@ -10,7 +10,7 @@ import { enteredEmail, tellOldEmail } from './entered-email';
 import { relativesOf, saveFamily, saveRelated, shareWithFamily, withRelatives } from './family';
 import { addressFields, copyField, SystemField } from './field-parts';
 import { chosen } from './lookups';
-import { checkOwnFamily, checkWaiting, fieldConfigurations, isOfContacts } from './member-fields';
+import { checkOwnFamily, checkWaiting, fieldConfigurations, isOfContacts, mayOpenRecords } from './member-fields';
 import { View } from './member-record';
 import { emptyPerson } from './new-person';
 import { fieldIds, mergeValues } from './own-fields';
@@ -103,23 +103,27 @@ export function isSsnInUse({ store }: Call, ssn: string, accountId: number, exce
 
 function saveRelatives(call: Call, person: Person, sent: SentPerson, view: View, known: Readonly<Person>[]): void {
   if (!sent.FamilyMembers) return;
-  const joining = storedRelatives(call, sent, person).filter(
-    ({ Id, FamilyId }) => Id !== person.Id && (!FamilyId || FamilyId !== person.FamilyId),
-  );
+  const together = [person, ...storedRelatives(call, sent, person).filter(({ Id }) => Id !== person.Id)];
+  const joining = together.slice(1).filter(({ FamilyId }) => !FamilyId || FamilyId !== person.FamilyId);
   if (!joining.every((one) => mayLink(call, one, view))) throw new NotAllowed();
   if (joining.length > 0) {
     checkWaiting([person, ...known]);
     checkOwnFamily(call, known);
-    for (const one of [person, ...joining].filter(({ IsNamedByRelative }) => IsNamedByRelative))
-      call.store.save(people, { ...one, IsNamedByRelative: false });
+    // An entry that comes along with the relative who has typed it is still only a name.
+    const isBrought = ({ Id, FamilyId }: Readonly<Person>) =>
+      !!FamilyId && together.some((other) => other.Id !== Id && other.FamilyId === FamilyId);
+    for (const one of [person, ...joining])
+      if (one.IsNamedByRelative && !isBrought(one)) call.store.save(people, { ...one, IsNamedByRelative: false });
   }
+  // A group leader could type somebody's name into the own family and, once the office has merged the two, read that record.
+  const isOnlyNamed = view === 'profile' || (!!call.findOwnPerson(person.Id) && !mayOpenRecords(call));
   saveFamily(call, person, rowsOf(call, sent, person), (member) => {
     if (view === 'staff' && !call.may(Constructs.Members, Permissions.Add)) throw new NotAllowed();
     // Whoever waits for approval brings nobody in past it.
     const relative = {
       ...addPerson(call, member, view),
       IsPendingApproval: person.IsPendingApproval,
-      IsNamedByRelative: view === 'profile',
+      IsNamedByRelative: isOnlyNamed,
     };
     call.store.save(people, relative);
     return relative;
