@@ -72,7 +72,7 @@ test('a free slot opens the editor at its time, and the new event shows at once 
   const calendars = page.getByRole('dialog', { name: 'Calendars' });
   await calendars.getByLabel('Name').fill('Visits');
   await press(page, 'Add');
-  await expect(calendars.getByRole('listitem').filter({ hasText: 'Visits' })).toBeVisible();
+  await expect(calendars.getByRole('listitem').filter({ hasText: /^\s*Visits\s*$/ })).toBeVisible();
   await calendars.getByRole('button', { name: 'Close' }).click();
   await editor.getByRole('combobox', { name: 'Calendar' }).click();
   await page.getByRole('option', { name: 'Visits' }).click();

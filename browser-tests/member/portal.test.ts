@@ -69,7 +69,8 @@ test('an administrator opens registration with the profile form, and a visitor u
   await page.getByLabel('National ID Number').blur();
   expect((await asked).status()).toBe(200);
   const consent = { name: 'consent.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') };
-  await page.locator('custom-field input[type=file]').setInputFiles(consent);
+  const question = page.getByRole('group', { name: 'Consent form', exact: true });
+  await question.locator('input[type=file]').setInputFiles(consent);
   await expect(page.getByText('consent.pdf')).toBeVisible();
   await page.getByRole('button', { name: 'New Person' }).click();
   const relative = page.getByRole('dialog');
