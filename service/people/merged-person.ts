@@ -18,7 +18,7 @@ export function mergedPerson(call: Call, kept: Readonly<Person>, gone: Readonly<
     SpiritualInfo: completed(kept.SpiritualInfo, gone.SpiritualInfo, blank.SpiritualInfo),
     Name: completed(kept.Name, gone.Name, blank.Name),
     UnconfirmedEmail: mergedUnconfirmedEmail(call, kept, gone),
-    ClaimedEmail: (kept.Email ? kept : gone).ClaimedEmail,
+    ClaimedEmail: gone.Email === kept.Email && gone.Email !== gone.ClaimedEmail ? '' : (kept.Email ? kept : gone).ClaimedEmail,
     ClaimedMobile: (kept.Mobile ? kept : gone).ClaimedMobile,
     // Halves of two addresses would be no address.
     Address: hasAddress(kept) || !hasAddress(gone) ? kept.Address : gone.Address,
