@@ -11,7 +11,7 @@ import { kind, Store, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { erasePerson } from '../people/deleted-people';
 import { addedTo, changePeople } from '../people/list-changes';
-import { merge } from '../people/merge';
+import { merge, namesWithoutFamily } from '../people/merge';
 import { people, Person } from '../people/records';
 import { currentPeople, isCurrent, isInScope } from '../people/scope';
 
@@ -19,6 +19,10 @@ const { Constructs, Permissions } = Constants.Security;
 
 const texts = {
   accepted: { en: 'The request was accepted.', ar: 'تم قبول الطلب.' },
+  acceptedAlone: {
+    en: 'The request was accepted. In no family now: {names}. If some of them belong together, please add them to one family.',
+    ar: 'تم قبول الطلب. بلا أسرة الآن: {names}. إذا كان بعضهم ينتمون معًا، من فضلك أضفهم إلى أسرة واحدة.',
+  },
   declined: { en: 'The request was declined.', ar: 'تم رفض الطلب.' },
   notPending: { en: 'This person has no request that waits for approval.', ar: 'لا يوجد لهذا الشخص طلب في انتظار الموافقة.' },
   noMinistry: { en: 'This ministry was not found.', ar: 'لم يتم العثور على هذه الخدمة.' },
@@ -50,13 +54,16 @@ export const requestMethods: Controller = {
     });
     const answer = changePeople(call, accepted, 'update', changes, texts.accepted);
 
+    const met: number[] = [];
     for (const { Id } of accepted) {
       const { ConnectedMemberId } = marksOf(store, Id);
       store.removeWhere(requestMarks, ({ MemberId }) => MemberId === Id);
       // The known person may have got an account, or have left, since the link was noted.
-      if (ConnectedMemberId && linkable(call).some((one) => one.Id === ConnectedMemberId)) merge(call, Id, ConnectedMemberId);
+      if (ConnectedMemberId && linkable(call).some((one) => one.Id === ConnectedMemberId))
+        met.push(...merge(call, Id, ConnectedMemberId));
     }
-    return answer;
+    const names = namesWithoutFamily(call, met);
+    return names ? new Success(answer.data, { message: texts.acceptedAlone, values: { names } }) : answer;
   }),
 
   /** The people and the account were made for the request, and go with it. */

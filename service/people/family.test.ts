@@ -111,8 +111,11 @@ test('a relative who is added in a form that was opened before the wedding joins
 test('the double entry of a child of separated parents leaves both households as they are', async () => {
   const [atFather, atMother] = [await add('Ben'), await add('Benny')];
   const [father, mother] = [await add('Carl', [atFather, Child]), await add('Dora', [atMother, Child])];
-  const changed = await changedBy(() => admin.post('Core/Member/FixMergeMemberManually', { from: atMother, to: atFather }));
-  expect(changed).toEqual(['Ben']);
+  let message = '';
+  const merge = async () =>
+    ({ Message: message } = await admin.post('Core/Member/FixMergeMemberManually', { from: atMother, to: atFather }));
+  expect(await changedBy(merge)).toEqual(['Ben']);
+  expect(message).toContain('In no family now: Dora Holt.');
   const { FamilyMembers, RelatedFamilyMembers } = await opened(atFather);
   expect([idsOf(FamilyMembers), idsOf(RelatedFamilyMembers)]).toEqual([[father, atFather], [mother]]);
 });
@@ -352,7 +355,7 @@ describe.each([true, false])(
       const FamilyMembers = family.map(([FirstName, role], index) => ({
         Name: { FirstName, SecondName: 'Holt' },
         FamilyRole: role,
-        Email: index ? '' : 'newcomer@example.org',
+        Email: index ? '' : `${FirstName}@example.org`,
       }));
       await TestClient.visitor(service).post('Member/Accounts/RegisterFamilyMembers', { FamilyMembers });
       const ids = service.store
@@ -397,10 +400,16 @@ describe.each([true, false])(
     });
 
     test.each([
-      [0, 1, 2],
-      [2, 1, 0],
-    ])('is together again with a family that has registered anew, merged in the order %i %i %i', async (...order) => {
-      await household('Otto', 'Olga', 'Finn');
+      ['entered by the office', 0, 1, 2],
+      ['entered by the office', 2, 1, 0],
+      ['registered by the wife', 0, 1, 2],
+      ['registered by the wife', 2, 1, 0],
+    ])('is together again with a family %s that has registered anew, merged in the order %i %i %i', async (origin, ...order) => {
+      if (origin === 'entered by the office') await household('Otto', 'Olga', 'Finn');
+      else {
+        const [olga, otto, finn] = await register(['Olga', Spouse], ['Otto', Primary], ['Finn', Child]);
+        entered.set('Otto', otto).set('Olga', olga).set('Finn', finn);
+      }
       const names = ['Otto', 'Olga', 'Finn'];
       const [otto, olga, finn, ida] = await register(['Otto', Primary], ['Olga', Spouse], ['Finn', Child], ['Ida', Child]);
       entered.set('Ida', ida);
@@ -408,25 +417,28 @@ describe.each([true, false])(
       expect(await drawn()).toMatchObject({ families: 'Otto+Olga Finn Ida' });
     });
 
-    test.each(['before', 'after'])(
-      'is in neither family if another member types her %s her husband registers her, until the office puts her into one',
-      async (turn) => {
+    test.each([
+      ['before', 'Max Mia Olga', 'Max+Mia+Olga'],
+      ['after', 'Max Mia', 'Max+Mia, Otto+Olga'],
+    ])(
+      'stays with whoever typed her first if another member types her %s her husband registers her, until the office moves her',
+      async (turn, read, families) => {
         await household('Max', 'Mia');
         const early = turn === 'before' && (await types('Max', 'Olga', Spouse));
         const [otto, olga] = await register(['Otto', Primary], ['Olga', Spouse]);
         entered.set('Otto', otto).set('Olga', olga);
         await merge(early || (await types('Max', 'Olga', Spouse)), 'Olga');
-        expect([await readBy('Max'), (await drawn()).families]).toEqual(['Max Mia', 'Max+Mia']);
+        expect([await readBy('Max'), (await drawn()).families]).toEqual([read, families]);
 
         await (
-          await open('Olga')
-        )(joins('Otto', Spouse));
+          await open('Otto')
+        )(joins('Olga', Spouse));
         await enter('Olly');
         await merge(entered.get('Olly')!, 'Olga');
         entered.delete('Olly');
         expect([await readBy('Max'), (await drawn()).families.replace('Olly', 'Olga')]).toEqual([
           'Max Mia',
-          'Max+Mia, Olga+Otto',
+          'Max+Mia, Otto+Olga',
         ]);
       },
     );

@@ -225,23 +225,27 @@ enum Place {
 /**
  * Settles the family of somebody who was entered twice, once the kept record stands for both. They belong to the household in
  * which they are a parent, whichever record is kept, and a household without another parent comes along. Otherwise nobody moves,
- * and the person is related to the other household. An entry that a relative has typed brings nobody together: it may name anybody.
+ * and the person is related to the other household. An entry that a relative has typed later brings
+ * nobody together: it may name anybody.
  */
 export function mergeFamilies(call: Call, kept: Readonly<Person>, gone: Readonly<Person>): void {
   const { store } = call;
   const others = (one: Readonly<Person>) => relativesOf(call, one.FamilyId).filter(({ Id }) => Id !== kept.Id);
+  // Whoever was known before may be somebody else than the relative who was typed later.
+  const isOnlyNamed = (one: Readonly<Person>) =>
+    !!one.IsNamedByRelative && one.CreatedOn > (one === kept ? gone : kept).CreatedOn;
   const placeOf = (one: Readonly<Person>) => {
-    if (one.IsNamedByRelative) return Place.named;
+    if (isOnlyNamed(one)) return Place.named;
     if (!one.FamilyId) return Place.none;
     const known = others(one).filter(({ IsNamedByRelative }) => !IsNamedByRelative);
     if (isParent(one) && others(one).length > 0) return known.some(isParent) ? Place.parentOfTwo : Place.onlyParent;
     return known.length > 0 ? Place.relative : Place.alone;
   };
   const isHead = gone.FamilyId === kept.FamilyId && gone.FamilyRole === FamilyRole.Primary;
-  const [home, left] = isHead || placeOf(gone) > placeOf(kept) ? [gone, kept] : [kept, gone];
-  // Of two entries that two families have typed, each may name somebody else's wife or child.
-  const isNobodys = home.IsNamedByRelative && home.FamilyId !== left.FamilyId;
-  const { FamilyId, FamilyRole: role } = isNobodys ? { FamilyId: null, FamilyRole: FamilyRole.NotInFamily } : home;
+  // Of two equal places, the one that the office gave counts.
+  const isOffices = placeOf(gone) === placeOf(kept) && !!kept.IsNamedByRelative && !gone.IsNamedByRelative;
+  const [home, left] = isHead || isOffices || placeOf(gone) > placeOf(kept) ? [gone, kept] : [kept, gone];
+  const { FamilyId, FamilyRole: role } = home;
   // A couple gets no second wife or husband.
   const follows = (one: Readonly<Person>) => placeOf(home) !== Place.parentOfTwo || !isParent(one);
   const moving = placeOf(left) === Place.onlyParent ? others(left).filter(follows) : [];
@@ -251,7 +255,7 @@ export function mergeFamilies(call: Call, kept: Readonly<Person>, gone: Readonly
     ...store.get(people, kept.Id)!,
     FamilyId,
     FamilyRole: role,
-    IsNamedByRelative: kept.IsNamedByRelative && gone.IsNamedByRelative,
+    IsNamedByRelative: home.IsNamedByRelative,
     RelatedFamilyIds: [...new Set([...kept.RelatedFamilyIds, ...gone.RelatedFamilyIds])],
   });
   if (FamilyId) endIfAlone(call, FamilyId);

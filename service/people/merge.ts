@@ -10,7 +10,7 @@ import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { findDuplicates, mayBeSame } from './duplicates';
 import { isAddressOf } from './entered-email';
-import { mergeFamilies, withRelatives } from './family';
+import { mergeFamilies, relativesOf, withRelatives } from './family';
 import { checkOwnFamily, checkWaiting, managesProfiles, OPENS_RECORD } from './member-fields';
 import { mergedPerson } from './merged-person';
 import { fullName } from './names';
@@ -21,7 +21,10 @@ import { changesOfFamilies, hasChanges, recordRevision } from './revisions';
 const mayMerge = may(Constants.Security.Constructs.Members, Constants.Security.Permissions.Merge);
 
 const texts = {
-  merged: { en: 'People merged: {count}.', ar: 'عدد الأشخاص الذين تم دمجهم: {count}.' },
+  alone: {
+    en: 'In no family now: {names}. If some of them belong together, please add them to one family.',
+    ar: 'بلا أسرة الآن: {names}. إذا كان بعضهم ينتمون معًا، من فضلك أضفهم إلى أسرة واحدة.',
+  },
   same: { en: 'Please choose two different people.', ar: 'من فضلك اختر شخصين مختلفين.' },
   nobodyKept: { en: 'Please choose the person to keep.', ar: 'من فضلك اختر الشخص الذي تريد الاحتفاظ به.' },
   twoAccounts: {
@@ -50,6 +53,7 @@ export const mergeMethods: Controller = {
   FixDuplicateMembers: postLarge(16, mayMerge, (call) => {
     // A person can stand in several groups, and may be gone by the time a later one is merged.
     const mergedInto = new Map<number, number>();
+    const met: number[] = [];
     const remaining = (id: number): number => (mergedInto.has(id) ? remaining(mergedInto.get(id)!) : id);
     for (const group of call.read(sentGroups)) {
       const kept = group.find((person) => person.IsSelected);
@@ -57,25 +61,37 @@ export const mergeMethods: Controller = {
       for (const { Id } of group) {
         const [from, to] = [remaining(Id), remaining(kept.Id)];
         if (from === to || !mayBeSame(existingPerson(call, from), existingPerson(call, to))) continue;
-        merge(call, from, to);
+        met.push(...merge(call, from, to));
         mergedInto.set(from, to);
       }
     }
-    return merged(mergedInto.size);
+    return merged(call, mergedInto.size, met);
   }),
 
   FixMergeMemberManually: post(mayMerge, (call) => {
     const { from, to } = call.read(is.record({ from: is.id, to: is.id }));
     if (from === to) throw new Refusal(texts.same);
-    merge(call, from, to);
-    return merged(1);
+    return merged(call, 1, merge(call, from, to));
   }),
 };
 
-const merged = (count: number) => new Success(count, { message: texts.merged, values: { count } });
+/** The page itself tells that it is done. */
+function merged(call: Call, count: number, met: readonly number[]): Success {
+  const names = namesWithoutFamily(call, met);
+  return new Success(count, names ? { message: texts.alone, values: { names } } : {});
+}
 
-/** Whatever hung on the one person hangs on the other afterwards. */
-export function merge(call: Call, fromId: number, toId: number): void {
+/** Of these people, once everything is merged. */
+export function namesWithoutFamily(call: Call, ids: readonly number[]): string {
+  return [...new Set(ids)]
+    .flatMap((id) => call.store.get(people, id) ?? [])
+    .filter(({ FamilyId }) => relativesOf(call, FamilyId).length < 2)
+    .map(({ Name }) => fullName(Name, call.churchService))
+    .join(', ');
+}
+
+/** Whatever hung on the one person hangs on the other afterwards. Gives the ids of all whom it found in the two families. */
+export function merge(call: Call, fromId: number, toId: number): number[] {
   const { store, churchService } = call;
   const [from, to] = [existingPerson(call, fromId), existingPerson(call, toId)];
   const accounts = [from, to].flatMap(({ Id }) => store.naming(users, 'MemberId', Id));
@@ -111,4 +127,5 @@ export function merge(call: Call, fromId: number, toId: number): void {
     before.flatMap(({ Id }) => store.get(people, Id) ?? []),
   );
   recordRevision(call, 'update', [own, ...others.filter(hasChanges)]);
+  return before.length > 2 ? before.map(({ Id }) => Id) : [];
 }

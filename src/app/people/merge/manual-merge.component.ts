@@ -51,9 +51,9 @@ export class ManualMergeComponent {
 
   mergeMember(): void {
     const { model } = this;
-    this.requests.save(this.service.fixMergeMemberManually(model.firstMemberId!, model.secondMemberId!), () => {
+    this.requests.save(this.service.fixMergeMemberManually(model.firstMemberId!, model.secondMemberId!), ({ Message }) => {
       model.firstMemberId = model.secondMemberId = null;
-      const dialog = this.dialogs.openDialog<MergeDialogComponent, AfterMerge>(MergeDialogComponent, null, 'md', '', true);
+      const dialog = this.dialogs.openDialog<MergeDialogComponent, AfterMerge>(MergeDialogComponent, Message, 'md', '', true);
       this.requests.listen(dialog.afterClosed(), (next) => next === 'start' && this.left.emit());
     });
   }

@@ -9,8 +9,8 @@ import { IconComponent } from '@app/shared/icon/icon.component';
 import { MergeMembersService } from '../records/merge-members.service';
 import type { DuplicateMemberVm } from './duplicate-member-vm';
 
-/** The groups that are still to be merged; without them the dialog tells of a merge by hand that is done. */
-export type MergeDialogData = DuplicateMemberVm[][] | null;
+/** The groups that are still to be merged, or what the service has said of a merge by hand that is done. */
+export type MergeDialogData = DuplicateMemberVm[][] | string;
 
 /** How the user wants to go on after a merge. */
 export type AfterMerge = 'again' | 'start';
@@ -31,8 +31,11 @@ export type AfterMerge = 'again' | 'start';
       <div content class="d-flex flex-column align-items-center gap-2 text-center" aria-live="polite">
         @if (isMerged) {
           <pn-icon class="sign text-green" icon="check-circle" />
-          @if (data) {
+          @if (groups) {
             <b>{{ 'mergeMembers.successMergeMsg' | translate: count }}</b>
+          }
+          @if (message) {
+            <span>{{ message }}</span>
           }
           <button type="button" class="btn-link" (click)="openMembersPage()">
             {{ 'mergeMembers.openFixedData' | translate }}
@@ -46,7 +49,7 @@ export type AfterMerge = 'again' | 'start';
       <ng-container ngProjectAs="[actions]">
         @if (isMerged) {
           <button type="button" class="btn btn-primary" (click)="closeDialog('again')">
-            {{ (data ? 'mergeMembers.searchOnDuplicateAgain' : 'mergeMembers.startMergeAgain') | translate }}
+            {{ (groups ? 'mergeMembers.searchOnDuplicateAgain' : 'mergeMembers.startMergeAgain') | translate }}
           </button>
         } @else {
           <button
@@ -70,21 +73,25 @@ export type AfterMerge = 'again' | 'start';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class MergeDialogComponent extends OperationDialog<MergeDialogData> {
-  protected isMerged = !this.data;
+  protected readonly groups = Array.isArray(this.data) ? this.data : null;
+  protected isMerged = !this.groups;
+  /** A notice would be gone before its names are read. */
+  protected message = typeof this.data === 'string' ? this.data : '';
   /** So many people are there no more afterwards. Somebody can stand in several groups. */
-  protected readonly goneCount = new Set((this.data ?? []).flat().flatMap(({ Id, IsSelected }) => (IsSelected ? [] : Id))).size;
+  protected readonly goneCount = new Set((this.groups ?? []).flat().flatMap(({ Id, IsSelected }) => (IsSelected ? [] : Id))).size;
   private readonly globals = inject(Globals);
   private readonly service = inject(MergeMembersService);
   private readonly navigation = inject(PnNavigation);
 
   constructor() {
     super();
-    if (!this.data) this.globals.CurrentMembersCount--;
+    if (!this.groups) this.globals.CurrentMembersCount--;
   }
 
   protected executeMerge(): void {
-    this.perform(this.service.fixDuplicateMembers(this.data!), () => {
+    this.perform(this.service.fixDuplicateMembers(this.groups!), ({ Message }) => {
       this.isMerged = true;
+      this.message = Message;
       this.globals.CurrentMembersCount -= this.goneCount;
     });
   }
