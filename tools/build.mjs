@@ -97,6 +97,8 @@ async function compressFiles(folder, withBrotli) {
   await Promise.all(
     filesUnder([folder])
       .filter((name) => /\.(js|css|json|svg)$/.test(name))
+      // Each deployment writes its settings into it.
+      .filter((name) => !name.endsWith('assets/js/core.js'))
       .map(compress),
   );
 }
