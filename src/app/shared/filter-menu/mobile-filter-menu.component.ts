@@ -88,7 +88,8 @@ export class MobileFilterMenuComponent implements OnInit {
 
   /** Pages say when they draw their filter, which is there after the next drawing; a page without one says nothing. */
   private followPages(): void {
-    const update = () => setTimeout(() => nextRender(this.injector).then(() => this.initFilterMenu()));
+    const update = () =>
+      setTimeout(() => this.destroyRef.destroyed || nextRender(this.injector).then(() => this.initFilterMenu()));
     Object.assign(this.window, { updateFilterMenu: update });
     this.router.events.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((event) => event instanceof NavigationEnd && update());
   }
