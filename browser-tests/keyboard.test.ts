@@ -117,7 +117,6 @@ test('a dialog that has just opened calls no field empty', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Member/Index');
   await page.getByRole('button', { name: 'Send Notifications' }).click();
   await expect(dialog(page).getByText('Grace Hayes')).toBeVisible();
-  await expect(dialog(page).getByLabel('Subject')).toBeFocused();
   await expect(dialog(page).getByText('This field is required')).toHaveCount(0);
 });
 

@@ -250,9 +250,21 @@ test('what a provider charged cannot be edited, but its note can', async () => {
   expect(await row()).toEqual({ ...before, Note: 'Thanked' });
 });
 
-test.each(['leader', 'member'] as const)('a %s without the right gets no amount', async (who) => {
+test.each([
+  ['member', {}, undefined],
+  ['leader', {}, undefined],
+  ['leader', { contributions: ['read'] }, ['$19.99']],
+] as const)('a %s with the rights %j gets the amounts of the own groups alone: %j', async (who, Permissions, amounts) => {
+  const { store } = service;
+  const { Id } = store.find(users, ({ Email }) => Email === 'leader@demo.church')!;
+  const held = store.find(roleAssignments, ({ UserId }) => UserId === Id)!;
+  const BOBS_GROUP = 987;
+  store.save(people, { ...store.get(people, bob.Id)!, GroupIds: [BOBS_GROUP] });
+  store.save(roleAssignments, { ...held, GroupIds: [BOBS_GROUP] });
+  store.save(roles, { ...store.get(roles, held.RoleId)!, RoleType: RoleType.GroupLeader, Permissions });
   const client = await TestClient.signedIn(service, who);
-  expect(await client.post('Core/Contribution/ListContributions', {})).toMatchObject({ Type: 'error', ResultData: null });
+  const { ResultData } = await client.post('Core/Contribution/ListContributions', { From: '2031-01-01', To: '2031-12-31' });
+  expect(ResultData?.Data.map((row: { AmountWzCurrency: string }) => row.AmountWzCurrency)).toEqual(amounts);
 });
 
 describe('a family’s statement', () => {
