@@ -53,6 +53,10 @@ const texts = {
     en: 'The total has changed. Nothing was charged. Please reload the page.',
     ar: 'تغير الإجمالي ولم يُخصم أي مبلغ. من فضلك أعد تحميل الصفحة.',
   },
+  guests: {
+    en: 'This gift was started without signing in, so it can only be lowered. You can start another one.',
+    ar: 'بدأ هذا التبرع دون تسجيل الدخول، لذلك يمكن تخفيضه فقط. يمكنك بدء تبرع آخر.',
+  },
   notOwn: { en: 'This recurring giving was not found.', ar: 'لم يتم العثور على هذا التبرع المتكرر.' },
 } satisfies Record<string, Text>;
 
@@ -190,6 +194,7 @@ export const givingController: Controller = {
     const { RecurringGivingId, Amount } = call.read(is.record({ RecurringGivingId: is.id, Amount: is.amount }));
     const giving = ownGiving(call, RecurringGivingId);
     if (Amount < 1) throw new Refusal(texts.tooLittle);
+    if (toCents(Amount) > toCents(totalOf(giving)) && !mayRaise(call, giving)) throw new Refusal(texts.guests);
     checkPayableAtOnce(call, toCents(Amount));
     call.store.save(recurringGivings, withTotal(giving, toCents(Amount)));
     return new Success(null, { message: texts.saved });
@@ -219,6 +224,11 @@ function ownGiving(call: Call, id: number): Readonly<RecurringGiving> {
   if (!giving?.MemberId || giving.MemberId !== call.user.MemberId || giving.Provider !== GivingAccountType.Stripe)
     throw new Refusal(texts.notOwn);
   return giving;
+}
+
+/** Staff may have linked a guest's giving with anybody, but the card is the guest's. */
+function mayRaise({ user }: Call, { Guest }: Readonly<RecurringGiving>): boolean {
+  return !Guest || (user.IsEmailConfirmed && user.Email.toLowerCase() === Guest.Email.toLowerCase());
 }
 
 /** Funds and fee keep their proportions; the largest share takes the cents that rounding leaves. */

@@ -34,10 +34,10 @@ const YEARS_AHEAD = 20;
 const FAR_BACK = 9;
 
 /**
- * A day without a year is this year's (`current`), with two exceptions: in December, a planned "1/5" is next month, and a gift's
- * day that lies more than a month ahead is last year's.
+ * A day without a year is this year's (`current`), except: in December, a planned "1/5" is next month; a gift's day that lies
+ * more than a month ahead is last year's; a new event's (`coming`) that lies more than a month back is next year's.
  */
-export type YearMeant = 'planned' | 'current' | 'given';
+export type YearMeant = 'planned' | 'current' | 'given' | 'coming';
 
 /** The digits of a date by the letter of their part: `{ D: '5', M: '3' }`. */
 type Parts = Readonly<Record<string, string | undefined>>;
@@ -65,6 +65,7 @@ export function readDateText(text: string, pattern: string, culture = 'en', mean
 
 function yearsUntil(month: number, day: number, now: Date, meant: YearMeant): number {
   if (meant === 'given') return new Date(now.getFullYear(), month - 1, day) > dayjs(now).add(1, 'month').toDate() ? -1 : 0;
+  if (meant === 'coming') return Number(new Date(now.getFullYear(), month - 1, day) < dayjs(now).subtract(1, 'month').toDate());
   return Number(meant === 'planned' && now.getMonth() - (month - 1) > FAR_BACK);
 }
 
@@ -86,6 +87,8 @@ function partsOf(text: string, letters: string[]): Parts | null {
     if (first.length === 4) return zip(['Y', 'M', 'D'], written);
     if (/\d\s*\.\s*\d+\s*\.\s*\d/.test(text)) return zip(['D', 'M', 'Y'], written);
   }
+  const isDayFirst = written.length === 2 && /\d\s*\.\s*(0?\d|1[0-2])\s*\.\s*$/.test(text);
+  if (isDayFirst && letters.includes('D')) return zip(['D', 'M'], written);
   return zip(letters, written) ?? zip(withoutYear(letters), written);
 }
 

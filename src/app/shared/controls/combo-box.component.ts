@@ -24,7 +24,7 @@ import { controlImports } from './control-imports';
 import { Item, ItemsControl } from './items-control';
 
 /** Without what may follow it: the name in another script, a number or an address in brackets. */
-const wholeName = (name: string) => plainText(name).replace(/([a-z]) (\(.*[@\d].*\)|[^a-z\d]+)$/, '$1');
+export const wholeName = (name: string) => plainText(name).replace(/([a-z]) (\(.*[@\d].*\)|[^a-z\d]+)$/, '$1');
 
 /**
  * A text box with a list: an item is picked, or its name or something new is typed. Where only items count, and wherever people

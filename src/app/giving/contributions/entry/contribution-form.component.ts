@@ -30,6 +30,7 @@ import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { nextRender } from '@app/core/utilities/next-render';
 import { plainText } from '@app/core/utilities/spelling.utility';
+import { wholeName } from '@app/shared/controls/combo-box.component';
 import { DatePickerComponent } from '@app/shared/controls/date-and-time/date-picker.component';
 import { NumericComponent } from '@app/shared/controls/numeric/numeric.component';
 import { SelectComponent } from '@app/shared/controls/select.component';
@@ -220,7 +221,7 @@ export class ContributionFormComponent implements OnInit {
       switchMap((people) => {
         const typed = plainText(giverText);
         const [found, ...others] = (people ?? []).filter((one) => plainText(one.MemberFullName).startsWith(typed));
-        const isMeant = found && !others.length && plainText(found.MemberFullName) === typed;
+        const isMeant = found && !others.length && wholeName(found.MemberFullName) === wholeName(giverText);
         if (!isMeant) return of(refusal<never>('validationsMsg.notInList'));
         draft.setGiver(found);
         return save();
