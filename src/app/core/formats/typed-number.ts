@@ -12,7 +12,7 @@ export function readTypedNumber(text: string, decimalMark?: string): number | nu
   // The point of "kr." and "Fr." is none of the number's.
   const written = inLatinDigits(text).replace(/(\p{L})\.|^\s*\.\s|\s\.\s*$/gu, '$1');
   // "12/50" would be a hundred times as much.
-  if (/\d\s*[^\d\s.,'‘’´`\u066B\u066C-]+\s*\d/.test(written)) return null;
+  if (/\d\s*[^\d\s.,،，'‘’´`\u066B\u066C-]+\s*\d/.test(written)) return null;
   const typed = written
     .replace(/\u066B/g, '.')
     .replace(/\u2212|\((?=.*\d.*\))/g, '-')
