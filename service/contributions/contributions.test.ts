@@ -9,7 +9,7 @@ import { XLSX_TYPE } from '../framework/spreadsheet';
 import { recurringGivings } from '../giving/records';
 import { people, Person } from '../people/records';
 import { RunningService } from '../start';
-import { startForTest, TestClient } from '../testing/client';
+import { DemoUser, startForTest, TestClient } from '../testing/client';
 import { gifts } from './records';
 
 let service: RunningService;
@@ -250,11 +250,11 @@ test('what a provider charged cannot be edited, but its note can', async () => {
   expect(await row()).toEqual({ ...before, Note: 'Thanked' });
 });
 
-test.each([
-  ['member', {}, undefined],
-  ['leader', {}, undefined],
+test.each<[DemoUser, Record<string, string[]>, string[]?]>([
+  ['member', {}],
+  ['leader', {}],
   ['leader', { contributions: ['read'] }, ['$19.99']],
-] as const)('a %s with the rights %j gets the amounts of the own groups alone: %j', async (who, Permissions, amounts) => {
+])('a %s with the rights %j gets no amounts but those of the own groups', async (who, Permissions, amounts) => {
   const { store } = service;
   const { Id } = store.find(users, ({ Email }) => Email === 'leader@demo.church')!;
   const held = store.find(roleAssignments, ({ UserId }) => UserId === Id)!;
