@@ -31,9 +31,7 @@ export type AfterMerge = 'again' | 'start';
       <div content class="d-flex flex-column align-items-center gap-2 text-center" aria-live="polite">
         @if (isMerged) {
           <pn-icon class="sign text-green" icon="check-circle" />
-          @if (groups) {
-            <b>{{ 'mergeMembers.successMergeMsg' | translate: count }}</b>
-          }
+          <b>{{ 'mergeMembers.successMergeMsg' | translate: count }}</b>
           @if (message) {
             <span>{{ message }}</span>
           }
@@ -78,7 +76,9 @@ export class MergeDialogComponent extends OperationDialog<MergeDialogData> {
   /** A notice would be gone before its names are read. */
   protected message = typeof this.data === 'string' ? this.data : '';
   /** So many people are there no more afterwards. Somebody can stand in several groups. */
-  protected readonly goneCount = new Set((this.groups ?? []).flat().flatMap(({ Id, IsSelected }) => (IsSelected ? [] : Id))).size;
+  protected readonly goneCount = this.groups
+    ? new Set(this.groups.flat().flatMap(({ Id, IsSelected }) => (IsSelected ? [] : Id))).size
+    : 1;
   private readonly globals = inject(Globals);
   private readonly service = inject(MergeMembersService);
   private readonly navigation = inject(PnNavigation);

@@ -4,6 +4,7 @@ import { asList } from '@app/core/data/as-list';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { MergeDuplicatesFilter } from '@app/core/enums/enums';
+import { tellRefusal } from '@app/shared/requests/tell-refusal';
 import type { DuplicateMemberVm, DuplicatesVm } from '../merge/duplicate-member-vm';
 
 /** A person to choose, with what tells namesakes apart. */
@@ -41,11 +42,11 @@ export class MergeMembersService extends BaseApiService {
 
   /** Merges each group into its person with `IsSelected`. */
   fixDuplicateMembers(groups: DuplicateMemberVm[][]): Observable<JsonActionResult> {
-    return this.postResult('FixDuplicateMembers', groups);
+    return this.postResult('FixDuplicateMembers', groups, { displayNotification: false }).pipe(tellRefusal());
   }
 
   fixMergeMemberManually(from: number, to: number): Observable<JsonActionResult> {
-    return this.postResult('FixMergeMemberManually', { from, to });
+    return this.postResult('FixMergeMemberManually', { from, to }, { displayNotification: false }).pipe(tellRefusal());
   }
 
   listLightMembersByName(request: LightMembersRequest): Observable<LightMember[]> {
