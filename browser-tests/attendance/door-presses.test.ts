@@ -9,7 +9,10 @@ test.use({ today: '2026-06-14T10:15' });
 
 /** Its people have no relatives on the list, and their tags are printed. */
 test.beforeEach(({ context }) => context.addInitScript(() => (window.print = () => undefined)));
-const alone = (page: Page) => page.locator('.person').filter({ has: page.locator('button[aria-pressed=false]') });
+const alone = (page: Page) =>
+  page
+    .locator('.person')
+    .filter({ has: page.locator('button[aria-pressed=false]'), hasNot: page.locator('button[aria-pressed=true]') });
 const nameOf = async (page: Page, at: number) => (await alone(page).nth(at).locator('.name').innerText()).trim();
 
 test('while a colleague checks people in, each tap checks in who stood under the finger', async ({ page, browser, service }) => {
@@ -38,10 +41,10 @@ test('while a colleague checks people in, each tap checks in who stood under the
   // Both go on as fast as they read, without waiting for each other or for an answer.
   await holdUp(tablet, /AddOrRemoveAttendance/);
   for (let count = 0; count < 8; count++) {
+    await tablet.waitForTimeout(650);
     const [own, other] = [await nameOf(tablet, 1), await nameOf(tablet, 8)];
     names.push(own, other);
     await Promise.all([buttonOf(page, other).click(), buttonOf(tablet, own).tap()]);
-    await tablet.waitForTimeout(650);
   }
   await expect(attended(tablet, names.length)).toBeVisible();
   await tablet.unrouteAll({ behavior: 'wait' });
@@ -63,8 +66,9 @@ test('while a colleague checks people in, each tap checks in who stood under the
   names.push(await nameOf(tablet, 1));
   await tapTwice(buttonOf(tablet, names.at(-1)!), names.length);
   await attended(tablet, names.length).tap();
-  const there = (await tablet.locator('.person .name').allInnerTexts()).map((name) => name.trim());
-  expect(there.sort()).toEqual(names.sort());
+  // The lines out of sight are drawn a moment later.
+  const there = async () => (await tablet.locator('.person .name').allInnerTexts()).map((name) => name.trim()).sort();
+  await expect.poll(there).toEqual(names.sort());
 
   // The second tap of a hasty greeter meets the button that checks out.
   await tablet.getByRole('tab', { name: /^All/ }).tap();
@@ -73,6 +77,34 @@ test('while a colleague checks people in, each tap checks in who stood under the
   await tapTwice(tablet.getByRole('button', { name: /^Check In/, pressed: false }).first(), names.length + 1);
   expect(checkedOut).toEqual([]);
   await tablet.context().close();
+});
+
+test("a colleague's check-in leaves the rows in place until one's own next tap", async ({ page, context }) => {
+  const { door } = await occurrenceOf(page, 'Sunday School');
+  const other = await context.newPage();
+  for (const device of [page, other]) {
+    await device.goto(door);
+    await device.getByRole('tab', { name: /^Absent/ }).click();
+    await expect(alone(device).first()).toBeVisible();
+  }
+  const checkInNext = () => alone(other).first().locator('button[aria-pressed]').click();
+  // The first check-in of an occurrence makes all devices load its list again.
+  const loaded = page.waitForResponse(/ListQuickAttendanceMembers/);
+  await checkInNext();
+  await loaded;
+  await expect(page.getByRole('button', { pressed: true, name: /^Check In/ })).toHaveCount(0);
+
+  const names = () => page.locator('.person .name').allInnerTexts();
+  const before = await names();
+  await checkInNext();
+  await expect(attended(page, 2)).toBeVisible();
+  expect(await names()).toEqual(before);
+  // By now a press on the green button is no slip, and still it takes nobody back.
+  await page.waitForTimeout(1000);
+  expect(await names()).toEqual(before);
+  await page.getByRole('button', { pressed: true, name: /^Check In/ }).click();
+  await expect(page.locator('.person .name').first()).toHaveText(before[1]);
+  await expect(attended(page, 2)).toBeVisible();
 });
 
 test('a greeter finds people by keyboard: after Enter the next name is typed, in the whole list too', async ({ page }) => {

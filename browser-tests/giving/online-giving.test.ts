@@ -1,6 +1,6 @@
 import { expectSpoken } from '../harness/accessibility';
 import { sentMessages } from '../harness/outbox';
-import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+import { accounts, expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 
 test.use({ sparse: true });
 
@@ -42,6 +42,16 @@ test('a guest gives to two funds after a declined card, and staff see one paymen
   await page.getByRole('button', { name: 'Giving Settings' }).click();
   await page.getByRole('button', { name: 'Save Settings' }).click();
   await expect(page.getByText('Saved successfully.')).toBeVisible();
+});
+
+test('whoever signs in from the giving page comes back to it', async ({ page }) => {
+  await page.goto('/Giving');
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await page.getByLabel('Username').fill(accounts.member.name);
+  await page.getByRole('textbox', { name: 'Password' }).fill(accounts.member.password);
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await expect(page.getByText('Logged in as')).toBeVisible();
+  await expect(page).toHaveURL(/\/Giving$/);
 });
 
 test('an administrator connects another account and comes back to the integrations', async ({ page }) => {

@@ -4,6 +4,7 @@ import { noteDropped } from '@app/core/layers/note-dropped';
 import type { AttendeeRow } from '@app/events';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { attendeeKey } from '../records/attendee-key';
+import { CheckInTab } from './attendee-list';
 import { DoorPresses } from './door-presses';
 import type { FamilyChoice } from './family-menu.component';
 import { ListMembersManager } from './list-members.manager';
@@ -99,7 +100,9 @@ export class CheckInOutBtnComponent {
     const people = (hasFamily ? this.family : [this.member]).map((row) => ({ row, isOn: this.isDone(row) }));
     return () => {
       if (hasFamily) return this.familyOpened.emit({ button, checkout, people });
-      const changes = people.map(({ row, isOn }) => ({ row, isOn: !isOn }));
+      // Whom a colleague has checked in stays in this list until the next tap, which must not take them back.
+      const isAbsentList = !checkout && manager.model.selectedTab === CheckInTab.absent;
+      const changes = people.map(({ row, isOn }) => ({ row, isOn: isAbsentList || !isOn }));
       if (checkout) manager.checkOut(changes);
       else manager.checkIn(changes);
     };

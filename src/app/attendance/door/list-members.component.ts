@@ -151,6 +151,8 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     // The first value is left over from an earlier visit to this page, so it is skipped.
     requests.listen(this.store.select(attendanceFeature.selectCheckinTracking).pipe(skip(1), filter(Boolean)), (entry) => {
       if (entry.scheduleId === scheduleId && !manager.applyLiveEntry(entry)) this.isBehind.next();
+      // By keyboard nobody aims, and the focus goes on to the next row.
+      if (this.isRollCalled) manager.searchInMembers();
     });
     this.store.dispatch(AttendanceActions.START_TRACKING({ scheduleId }));
   }

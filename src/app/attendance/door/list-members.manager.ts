@@ -119,7 +119,11 @@ export class ListMembersManager {
     );
   }
 
-  searchInMembers(): void {
+  /**
+   * People aim before the finger comes down. So what another device does, and the answer to an own check-in, move no rows until
+   * the next tap, search or tab on this device.
+   */
+  searchInMembers(isOwn = true): void {
     const { model } = this;
     // In reader mode, a number in the box is a member's code and not a search text.
     const text = model.isScanReaderOn && !isNaN(Number(model.searchByName)) ? '' : model.searchByName.trim();
@@ -127,7 +131,8 @@ export class ListMembersManager {
     const isMissed = text && !rows.length && model.selectedTab !== CheckInTab.all;
     const others = isMissed ? model.list.view(CheckInTab.all, model.listMembersFilter, text).rows : [];
     model.foundThere = namesOf(others.slice(0, MOST_NAMES));
-    if (!holdSame(rows, model.displayedMembers)) model.displayedMembers = rows;
+    const shown = isOwn || text ? rows : [...new Set([...model.displayedMembers, ...rows])];
+    if (!holdSame(shown, model.displayedMembers)) model.displayedMembers = shown;
     model.attendedMembersTotalCount = attended;
     model.absentMembersTotalCount = absent;
   }
@@ -173,7 +178,7 @@ export class ListMembersManager {
       this.openCheckInForm(changes.filter(({ isOn }) => isOn).map(({ row }) => row));
       changes = changes.filter(({ isOn }) => !isOn);
     }
-    if (!changes.length) return;
+    if (!changes.length) return this.searchInMembers();
     const items = changes.map(({ row, isOn }) => ({ ...this.idsOf(row), IsCheckIn: isOn, FormUserEntryDto: null }));
     const request = this.service.addOrRemoveAttendance(items);
     this.send(
@@ -234,7 +239,7 @@ export class ListMembersManager {
       if (item.IsCheckIn) this.tell('quickAttendancePage.checkedIn', row);
       if (item.IsCheckIn) list.setLastAttendance(row, isRunning ? this.now : vm.ScheduleStartTimeString);
     }
-    this.searchInMembers();
+    this.searchInMembers(false);
     const tags = cards.filter(({ CheckinCode }) => CheckinCode);
     if (vm?.IsNameTagEnabled && tags.length && canPrint) this.printChildTags?.(tags);
   }
@@ -257,7 +262,7 @@ export class ListMembersManager {
     if (isNews) this.heardAt.set(attendeeKey(row), Date.now());
     if (type === 'in') this.setAttended(row, isCheckIn, date);
     else row.CheckoutDate = isCheckIn ? (date ?? row.CheckoutDate ?? this.now) : null;
-    this.searchInMembers();
+    this.searchInMembers(false);
     this.forgetLost();
     return true;
   }

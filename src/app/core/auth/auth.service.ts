@@ -22,7 +22,7 @@ import { SmartFollowUpStorages, Storages } from '../constants/storage-keys';
 import { RunningBackgroundTasksService } from '../data/background/running-background-tasks.service';
 import { BaseApiService } from '../data/base-api.service';
 import { Connection } from '../data/connection';
-import { quietly, RequestFailure } from '../data/failures';
+import { quietly } from '../data/failures';
 import { KeyValue } from '../data/key-value';
 import { SILENT, WITHOUT_OVERLAY } from '../data/request-flags';
 import { LocationUtility } from '../navigation/location.utility';
@@ -53,9 +53,6 @@ const GONE_AT_SIGN_OUT = [...TOKENS, ...PUSH_KEYS, SmartFollowUpStorages.smartFo
 
 /** An access token that expires within this time is renewed before the next request. */
 const EXPIRY_MARGIN_IN_SECONDS = 10;
-
-/** The HTTP status of a service that can't answer at the moment. */
-const BUSY = 503;
 
 /** The pause before a busy service is asked a second time, in milliseconds. */
 const WAIT_FOR_BUSY = 1000;
@@ -184,19 +181,11 @@ export class AuthService extends BaseApiService {
   /** Yields the new token text, or nothing when the server refuses. Use `renewTokens` to have it saved as well. */
   refreshUserToken({ refreshToken, accessToken }: SessionTokens = this.tokens): Observable<string | null> {
     const held = new KeyValue(refreshToken, accessToken);
-    const isPageOpen = !!this.globals.currentUserSettingsVm;
-    // While no page is open, the answer's message would show over the sign-in page that comes next.
-    const options = isPageOpen ? WITHOUT_OVERLAY : SILENT;
-    const ask = () => this.postResult<string | null>('RefreshUserToken', held, options);
+    const ask = () => this.postResult<string | null>('RefreshUserToken', held, SILENT);
     return ask().pipe(
-      switchMap((answer) => (answer.Type === 'error' && !isPageOpen ? timer(WAIT_FOR_BUSY).pipe(switchMap(ask)) : of(answer))),
-      map(({ Type, Message, ResultData }) => {
-        if (Type !== 'error') return ResultData;
-        // While a page is open, an "error" only means that the service is busy. Otherwise the service has now been asked twice,
-        // and its second "error" counts as a refusal.
-        if (isPageOpen) throw new RequestFailure(Message, BUSY);
-        return null;
-      }),
+      // One "error" may only mean that the service is busy; a second one counts as a refusal.
+      switchMap((answer) => (answer.Type === 'error' ? timer(WAIT_FOR_BUSY).pipe(switchMap(ask)) : of(answer))),
+      map(({ Type, ResultData }) => (Type === 'error' ? null : ResultData)),
       quietly(),
     );
   }

@@ -12,8 +12,8 @@ import type { LoginComponent } from './login.component';
 /** Any page of the signed-in area: which one it will be, the server says. */
 const SOME_PAGE = '/0/';
 
-/** Public pages of events stand outside every church service. */
-const PUBLIC_EVENTS = 'events/';
+/** The giving page and the public pages of events stand outside every church service. */
+const OUTSIDE_SERVICES = /^\/Giving(\/|$)|events\//;
 
 /** Sends the sign-in and goes on to the page that the server names. */
 export class LoginManager extends BaseViewManager<LoginComponent> {
@@ -54,7 +54,7 @@ export class LoginManager extends BaseViewManager<LoginComponent> {
     else model.modelStateErrors = Type === 'modelStateError' ? fieldErrorsOf(answer) : [Message];
     if (!RedirectAction) return;
     store.dispatch(FcmActions.sendTokenAfterRegister());
-    const isPublic = this.location.getPrimaryPath(RedirectAction).includes(PUBLIC_EVENTS);
+    const isPublic = OUTSIDE_SERVICES.test(this.location.getPrimaryPath(RedirectAction));
     const id = isPublic ? null : (ResultData as { ChurchServiceId?: string } | null)?.ChurchServiceId;
     if (Type === 'success' && id) auth.askUserSettingsAhead(id);
     await navigation.navigateByUrl(this.location.addServiceIdWhereNeeded(RedirectAction, id));

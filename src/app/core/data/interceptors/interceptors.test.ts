@@ -203,16 +203,20 @@ describe('the way of a request', () => {
       expect(outcomes).toEqual([expect.stringMatching(/^401/)]);
     });
 
-    it('takes a busy service for no refusal while a page is open: the session stays, and what waited was never sent', async () => {
+    it('asks a busy service twice, also while a page is open: its second "error" ends the session, and what waited was never sent', async () => {
+      vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
       expiresIn(0);
       TestBed.inject(Globals).currentUserSettingsVm = { CurrentLoggedInUserId: 1 } as never;
-      const failed = vi.fn();
-      client.dataService.post(client.createPostRequest('Save', {})).subscribe({ error: failed });
+      post('Save');
+      for (const _ of ['busy', 'refused']) {
+        await settle();
+        expect([outcomes, tokens.refreshToken]).toEqual([[], 'old-refresh']);
+        server.answer('RefreshUserToken', null, { Type: 'error', Message: 'The service is busy.' });
+        vi.advanceTimersByTime(1000);
+      }
       await settle();
-      server.answer('RefreshUserToken', null, { Type: 'error', Message: 'The service is busy.' });
-      await settle();
-      expect(failed.mock.calls).toEqual([[expect.objectContaining({ status: 503, mayBeDone: false })]]);
-      expect([server.requests('Save').length, tokens.refreshToken]).toEqual([0, 'old-refresh']);
+      expect([outcomes, tokens.refreshToken]).toEqual([[expect.stringMatching(/^401/)], null]);
+      expect(server.requests('Save')).toHaveLength(0);
     });
 
     it('keeps the session when the renewal does not reach the server, and spends its token only once', async () => {
