@@ -99,6 +99,8 @@ test("a colleague's check-in leaves the rows in place until one's own next tap",
   await checkInNext();
   await expect(attended(page, 2)).toBeVisible();
   expect(await names()).toEqual(before);
+  // It would lie where the finger comes down.
+  await expect(page.getByRole('button', { name: /^Check Out/ })).toHaveCount(0);
   // By now a press on the green button is no slip, and still it takes nobody back.
   await page.waitForTimeout(1000);
   expect(await names()).toEqual(before);

@@ -145,9 +145,11 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     });
     requests.listen(hub.membersChangeAnnounced$, (change) => this.personChanged(change));
     requests.listen(hub.addedNonParticipantsAttendanceAnnounced$, ({ ResultData }) => this.added(ResultData as AttendeeRow[]));
-    requests.listen(hub.eventAttendanceAnnounced$, ({ result, attendances }) =>
-      manager.addOrDeleteAttendanceCallback(result as JsonActionResult<AttendanceCard[]>, attendances),
-    );
+    requests.listen(hub.eventAttendanceAnnounced$, ({ result, attendances }) => {
+      manager.addOrDeleteAttendanceCallback(result as JsonActionResult<AttendanceCard[]>, attendances);
+      // The check-in form has just lain over the list, so nobody aims at a row.
+      manager.searchInMembers();
+    });
     // The first value is left over from an earlier visit to this page, so it is skipped.
     requests.listen(this.store.select(attendanceFeature.selectCheckinTracking).pipe(skip(1), filter(Boolean)), (entry) => {
       if (entry.scheduleId === scheduleId && !manager.applyLiveEntry(entry)) this.isBehind.next();
