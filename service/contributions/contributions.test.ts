@@ -250,21 +250,23 @@ test('what a provider charged cannot be edited, but its note can', async () => {
   expect(await row()).toEqual({ ...before, Note: 'Thanked' });
 });
 
-test.each<[DemoUser, Record<string, string[]>, string[]?]>([
-  ['member', {}],
-  ['leader', {}],
-  ['leader', { contributions: ['read'] }, ['$19.99']],
-])('a %s with the rights %j gets no amounts but those of the own groups', async (who, Permissions, amounts) => {
+const REFUSED = { Type: 'error', ResultData: null };
+test.each<[DemoUser, Record<string, string[]>, object]>([
+  ['member', {}, REFUSED],
+  ['leader', {}, REFUSED],
+  ['leader', { contributions: ['read'] }, { ResultData: { Data: [{ AmountWzCurrency: '$19.99' }] } }],
+])('a %s who is also given the rights %j gets no amounts but those of the own groups', async (who, added, answer) => {
   const { store } = service;
   const { Id } = store.find(users, ({ Email }) => Email === 'leader@demo.church')!;
   const held = store.find(roleAssignments, ({ UserId }) => UserId === Id)!;
   const BOBS_GROUP = 987;
   store.save(people, { ...store.get(people, bob.Id)!, GroupIds: [BOBS_GROUP] });
   store.save(roleAssignments, { ...held, GroupIds: [BOBS_GROUP] });
-  store.save(roles, { ...store.get(roles, held.RoleId)!, RoleType: RoleType.GroupLeader, Permissions });
+  const role = store.get(roles, held.RoleId)!;
+  store.save(roles, { ...role, RoleType: RoleType.GroupLeader, Permissions: { ...role.Permissions, ...added } });
   const client = await TestClient.signedIn(service, who);
-  const { ResultData } = await client.post('Core/Contribution/ListContributions', { From: '2031-01-01', To: '2031-12-31' });
-  expect(ResultData?.Data.map((row: { AmountWzCurrency: string }) => row.AmountWzCurrency)).toEqual(amounts);
+  const year = { From: '2031-01-01', To: '2031-12-31' };
+  expect(await client.post('Core/Contribution/ListContributions', year)).toMatchObject(answer);
 });
 
 describe('a family’s statement', () => {

@@ -225,8 +225,8 @@ enum Place {
 /**
  * Settles the family of somebody who was entered twice, once the kept record stands for both. They belong to the household in
  * which they are a parent, whichever record is kept, and a household without another parent comes along. Otherwise nobody moves,
- * and the person is related to the other household. An entry that a relative has typed later brings
- * nobody together: it may name anybody.
+ * and the person is related to the other household. An entry that a relative has typed later brings nobody
+ * together: it may name anybody.
  */
 export function mergeFamilies(call: Call, kept: Readonly<Person>, gone: Readonly<Person>): void {
   const { store } = call;

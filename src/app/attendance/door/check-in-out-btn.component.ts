@@ -101,7 +101,7 @@ export class CheckInOutBtnComponent {
     return () => {
       if (hasFamily) return this.familyOpened.emit({ button, checkout, people });
       // Whom a colleague has checked in stays in this list until the next tap, which must not take them back.
-      const isAbsentList = !checkout && manager.model.selectedTab === CheckInTab.absent;
+      const isAbsentList = manager.model.selectedTab === CheckInTab.absent;
       const changes = people.map(({ row, isOn }) => ({ row, isOn: isAbsentList || !isOn }));
       if (checkout) manager.checkOut(changes);
       else manager.checkIn(changes);

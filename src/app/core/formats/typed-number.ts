@@ -9,9 +9,10 @@ const GROUPED = /^-?[1-9]\d{0,2}([.,])\d{3}(\1\d{3})*$/;
  * bookkeeper's minus. Null when it is no number.
  */
 export function readTypedNumber(text: string, decimalMark?: string): number | null {
-  const withPlainCommas = inLatinDigits(text).replace(/[،，]/g, ',');
-  // The point of "kr." and "Fr." is none of the number's.
-  const written = withPlainCommas.replace(/(\p{L})\.|^\s*\.\s|\s\.\s*$/gu, '$1');
+  const written = inLatinDigits(text)
+    .replace(/[،，]/g, ',')
+    // The point of "kr." and "Fr." is none of the number's.
+    .replace(/(\p{L})\.|^\s*\.\s|\s\.\s*$/gu, '$1');
   // "12/50" would be a hundred times as much.
   if (/\d\s*[^\d\s.,'‘’´`\u066B\u066C-]+\s*\d/.test(written)) return null;
   const typed = written
