@@ -70,6 +70,17 @@ test('a recurring giving charges its new amount on its next day, and only its gi
   expect((await listed('ListRecurrentContributions')).Data).not.toContainEqual(expect.objectContaining({ Id }));
 });
 
+test("a guest's monthly gift is raised only by a member with the address that the guest gave", async () => {
+  await give(100, 103.3, { PeriodType: PeriodType.Month });
+  const [{ Id }] = (await listed('ListRecurrentContributions')).Data;
+  const raisedBy = async (Email: string) => {
+    const giving = service.store.get(recurringGivings, Id)!;
+    service.store.save(recurringGivings, { ...giving, Guest: { Name: 'Ann Lee', Email } });
+    return (await admin.post('Giving/UpdateRecurringGiving', { RecurringGivingId: Id, Amount: 200 })).Type;
+  };
+  expect([await raisedBy('ann@example.org'), await raisedBy('Admin@demo.church')]).toEqual(['error', 'success']);
+});
+
 test('no gift is taken where contributions are switched off, nor the next turn of a recurring one', async () => {
   const { store } = service;
   const church = store.find(churchServices, ({ Name }) => Name === 'Grace Church')!;

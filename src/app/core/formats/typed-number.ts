@@ -11,16 +11,19 @@ const GROUPED = /^-?[1-9]\d{0,2}([.,])\d{3}(\1\d{3})*$/;
 export function readTypedNumber(text: string, decimalMark?: string): number | null {
   const written = inLatinDigits(text)
     .replace(/[،，]/g, ',')
-    // The point of "kr." and "Fr." is none of the number's.
-    .replace(/(\p{L})\.|^\s*\.\s|\s\.\s*$/gu, '$1');
-  // "12/50" would be a hundred times as much.
+    // Slips of the finger: the slash lies beside the point, and a key can bounce.
+    .replace(/(\d)\//g, '$1.')
+    .replace(/([.,])[.,]+/g, '$1')
+    // The point of "kr." and "S/." is none of the number's.
+    .replace(/(\p{L}\/?)\.|^\s*\.\s|\s\.\s*$/gu, '$1');
+  // "12x50" would be a hundred times as much.
   if (/\d\s*[^\d\s.,'‘’´`\u066B\u066C-]+\s*\d/.test(written)) return null;
   const typed = written
     .replace(/\u066B/g, '.')
     .replace(/\u2212|\((?=.*\d.*\))/g, '-')
     .replace(/[^\d.,-]/g, '')
-    // "20,-" has no cents.
-    .replace(/[.,]-+$/, '');
+    // A mark at the end parts nothing: "20,-", "20,50.".
+    .replace(/[.,]-*$/, '');
   const [, mark, more] = GROUPED.exec(typed) ?? [];
   const end = mark && (more || mark !== decimalMark) ? typed.length : typed.search(/[.,]\d*$/);
   const whole = end < 0 ? typed : typed.slice(0, end);

@@ -313,8 +313,8 @@ export class ContributionFormComponent implements OnInit {
   protected goOnToAmount(event: KeyboardEvent): void {
     const isEnter = event.key === 'Enter';
     if (isEnter) event.preventDefault();
-    // The digit arrives there.
-    if (isEnter || /^\p{Nd}$/u.test(event.key)) this.giver()?.leave();
+    // What is typed arrives there.
+    if (isEnter || /^\S$/u.test(event.key)) this.giver()?.leave();
   }
 
   protected setSplit(isSplit: boolean): void {
