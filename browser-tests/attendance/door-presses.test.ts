@@ -101,12 +101,21 @@ test("a colleague's check-in leaves the rows in place until one's own next tap",
   expect(await names()).toEqual(before);
   // It would lie where the finger comes down.
   await expect(page.getByRole('button', { name: /^Check Out/ })).toHaveCount(0);
-  // By now a press on the green button is no slip, and still it takes nobody back.
+  // By now a press on the green button is no slip. Still it takes nobody back, and a second one meets nobody else.
   await page.waitForTimeout(1000);
-  expect(await names()).toEqual(before);
   await page.getByRole('button', { pressed: true, name: /^Check In/ }).click();
-  await expect(page.locator('.person .name').first()).toHaveText(before[1]);
+  await page.waitForTimeout(100);
+  expect(await names()).toEqual(before);
   await expect(attended(page, 2)).toBeVisible();
+  // That row leaves with the next own check-in. Whoever calls a roll by keyboard misses nobody then.
+  await page.getByRole('button', { name: `Check In: ${before[2]}` }).focus();
+  await page.keyboard.press('Enter');
+  await expect(page.locator('.person:focus-within')).toContainText(before[3]);
+  // Nor when a colleague checks in whoever is next, and the list is loaded again.
+  await other.getByRole('button', { name: `Check In: ${before[3]}` }).click();
+  await expect(attended(page, 4)).toBeVisible();
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await expect(page.locator('.person:focus-within')).toContainText(before[4]);
 });
 
 test('a greeter finds people by keyboard: after Enter the next name is typed, in the whole list too', async ({ page }) => {

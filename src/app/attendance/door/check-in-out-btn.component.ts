@@ -64,7 +64,7 @@ export class CheckInOutBtnComponent {
   @Input({ required: true }) member!: AttendeeRow;
   @Input({ transform: booleanAttribute }) checkout = false;
   readonly familyOpened = output<FamilyChoice>();
-  /** Emits when one person was checked in or out by keyboard. */
+  /** Emits when one person was checked in or out by keyboard, or when a press had nothing to do. */
   readonly keyPressed = output();
 
   protected readonly manager = inject(ListMembersManager);
@@ -99,10 +99,10 @@ export class CheckInOutBtnComponent {
     const { checkout, manager, hasFamily } = this;
     const people = (hasFamily ? this.family : [this.member]).map((row) => ({ row, isOn: this.isDone(row) }));
     return () => {
+      // Whoever is green in this list was checked in by a colleague. A press takes nobody back, and moves no rows.
+      if (manager.model.selectedTab === CheckInTab.absent && people.every(({ isOn }) => isOn)) return this.keyPressed.emit();
       if (hasFamily) return this.familyOpened.emit({ button, checkout, people });
-      // Whom a colleague has checked in stays in this list until the next tap, which must not take them back.
-      const isAbsentList = manager.model.selectedTab === CheckInTab.absent;
-      const changes = people.map(({ row, isOn }) => ({ row, isOn: isAbsentList || !isOn }));
+      const changes = people.map(({ row, isOn }) => ({ row, isOn: !isOn }));
       if (checkout) manager.checkOut(changes);
       else manager.checkIn(changes);
     };

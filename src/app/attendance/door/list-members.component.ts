@@ -153,8 +153,6 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     // The first value is left over from an earlier visit to this page, so it is skipped.
     requests.listen(this.store.select(attendanceFeature.selectCheckinTracking).pipe(skip(1), filter(Boolean)), (entry) => {
       if (entry.scheduleId === scheduleId && !manager.applyLiveEntry(entry)) this.isBehind.next();
-      // By keyboard nobody aims, and the focus goes on to the next row.
-      if (this.isRollCalled) manager.searchInMembers();
     });
     this.store.dispatch(AttendanceActions.START_TRACKING({ scheduleId }));
   }
@@ -191,7 +189,8 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
    * After a change of the list, the focus stays on the same person's button. When that person has left the list, it goes to the
    * next row if somebody goes through the list by keyboard, otherwise to the search box.
    */
-  protected async keepFocus(person?: AttendeeRow, checkout = false, place = person ? this.placeOf(person) : -1): Promise<void> {
+  protected async keepFocus(person?: AttendeeRow, checkout = false, place = this.rows.indexOf(person!)): Promise<void> {
+    const following = place < 0 ? [] : this.rows.slice(place);
     await nextRender(this.injector);
     const { activeElement, body } = this.page;
     if (activeElement !== body && !activeElement?.closest('.person, [role=menu]')) return;
@@ -200,8 +199,9 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     const buttons = row?.querySelectorAll<HTMLElement>('pn-check-in-out-btn button') ?? [];
     const button = buttons[checkout ? 0 : buttons.length - 1];
     if (button) return button.focus({ preventScroll: true });
+    const next = following.find((one) => this.placeOf(one) >= 0);
     // Focuses the row and not its button: on the button, a second Enter would check in the next person.
-    if (this.isRollCalled && focusOn(this.drawn[place - this.firstDrawn])) return;
+    if (this.isRollCalled && next && focusOn(this.drawn[this.placeOf(next) - this.firstDrawn])) return;
     // On a touch screen, focusing the search box would open the on-screen keyboard over the list.
     const isByFinger = this.modality.mostRecentModality === 'touch';
     const rest = isByFinger ? this.element.querySelector<HTMLElement>('.panel')! : this.searchBox().nativeElement;

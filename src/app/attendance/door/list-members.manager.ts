@@ -178,7 +178,7 @@ export class ListMembersManager {
       this.openCheckInForm(changes.filter(({ isOn }) => isOn).map(({ row }) => row));
       changes = changes.filter(({ isOn }) => !isOn);
     }
-    if (!changes.length) return this.searchInMembers();
+    if (!changes.length) return;
     const items = changes.map(({ row, isOn }) => ({ ...this.idsOf(row), IsCheckIn: isOn, FormUserEntryDto: null }));
     const request = this.service.addOrRemoveAttendance(items);
     this.send(
@@ -331,7 +331,8 @@ export class ListMembersManager {
     const notSaved = () => {
       for (const old of before) Object.assign(this.model.list.find(old) ?? {}, stateOf(old));
       for (const entry of answered()) this.applyLiveEntry(entry);
-      this.searchInMembers();
+      // After a lost answer no rows move: a notice names the person. A refusal names nobody, so they go back to their place.
+      this.searchInMembers(!this.lost.has(keys[0]));
     };
     const saved = (answer: Cards) => {
       answered();
