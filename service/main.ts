@@ -31,6 +31,10 @@ const service = await startService({
   today: values.today,
   sparse: values.sparse,
   hosts: values.host,
+}).catch((error) => {
+  if (error.code !== 'EADDRINUSE') throw error;
+  console.error(`Port ${values.port} is taken. Unless Verezezo runs there already: npm start -- --port 4400`);
+  process.exit(1);
 });
 
 // Before the address is told: whoever stops the service at once must find its file closed and whole.

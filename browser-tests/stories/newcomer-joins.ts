@@ -57,7 +57,7 @@ export async function becomeMember({ office, noa, service }: Story): Promise<voi
 
 export async function bookAndCome({ office, noa, service, retreatPages }: Story): Promise<void> {
   // The member's list of events looks two weeks ahead.
-  await goToDay(office, noa, '2026-07-15T12:00');
+  await goToDay(office, noa, '2026-06-24T12:00');
   await noa.getByRole('link', { name: 'Events', exact: true }).first().click();
   await noa
     .locator('.occurrence', { hasText: RETREAT })
@@ -74,7 +74,7 @@ export async function bookAndCome({ office, noa, service, retreatPages }: Story)
   await button(noa, 'QR Code').click();
   const code = await scan(dialog(noa).getByRole('img', { name: 'QR Code' }));
 
-  await goToDay(office, noa, '2026-07-24T17:05');
+  await goToDay(office, noa, '2026-07-03T17:05');
   await button(office.locator('pn-card-layout', { hasText: RETREAT }), 'Check In').click();
   await office.getByRole('searchbox', { name: /registration id/ }).fill(code);
   await expect(office.getByRole('button', { name: /^Check In: / })).toHaveCount(1);

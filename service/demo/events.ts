@@ -92,6 +92,7 @@ function regularEvents({ today, groups }: DemoWorld, ids: CalendarIds): DemoEven
       CalendarId: ids.life,
       Privacy: Public,
       ...repeats({ Frequency: FrequencyType.Monthly, Index: OccurrenceIndex.Last, Day: 'Thursday' }, '18:00', '20:00'),
+      Description: '<p>A warm meal for everybody. Bring a neighbour.</p>',
       IsBookingEnabled: true,
       IsBookingPerSchedules: true,
       MaxSeats: 25,
@@ -109,7 +110,8 @@ function regularEvents({ today, groups }: DemoWorld, ids: CalendarIds): DemoEven
 function oneTimeEvents({ today, people, users, church }: DemoWorld, ids: CalendarIds): DemoEvent[] {
   const on = (day: WeekDay, weeksAhead: number) =>
     addDays(dayText(today), ((WEEK_DAYS.indexOf(day) - today.getDay() + 7) % 7) + 7 * weeksAhead);
-  const [retreat, conference] = [on('Friday', 6), on('Saturday', 10)];
+  // The page of events begins with this month and the next one.
+  const [retreat, conference] = [on('Friday', 3), on('Saturday', 10)];
   const host = people.find((person) => person.Id === users.owner!.MemberId)!;
   const byHost = { MemberId: host.Id, MemberName: fullName(host.Name, church) };
   const byGuest = { MemberId: null, MemberName: 'Dr. Miriam Okafor' };
