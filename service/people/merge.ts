@@ -65,20 +65,20 @@ export const mergeMethods: Controller = {
         mergedInto.set(from, to);
       }
     }
-    return merged(call, mergedInto.size, met);
+    return merged(call, met);
   }),
 
   FixMergeMemberManually: post(mayMerge, (call) => {
     const { from, to } = call.read(is.record({ from: is.id, to: is.id }));
     if (from === to) throw new Refusal(texts.same);
-    return merged(call, 1, merge(call, from, to));
+    return merged(call, merge(call, from, to));
   }),
 };
 
 /** The page itself tells that it is done. */
-function merged(call: Call, count: number, met: readonly number[]): Success {
+function merged(call: Call, met: readonly number[]): Success {
   const names = namesWithoutFamily(call, met);
-  return new Success(count, names ? { message: texts.alone, values: { names } } : {});
+  return new Success(null, names ? { message: texts.alone, values: { names } } : {});
 }
 
 /** Of these people, once everything is merged. */

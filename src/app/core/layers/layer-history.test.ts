@@ -11,7 +11,10 @@ class Page {}
 
 /** Longer than the history takes for a step, and for the second one that it makes by itself. */
 const STEP = 100;
-const pause = (time: number) => new Promise((done) => setTimeout(done, time));
+/** Waits in small portions, so that a halt of a busy machine takes only one of them. */
+const pause = async (time: number) => {
+  for (; time > 0; time -= 10) await new Promise((done) => setTimeout(done, 10));
+};
 
 describe('where Back leads', () => {
   let router: Router;
