@@ -21,12 +21,13 @@ import { UpdateAppComponent } from './update-app.component';
 import { VersionCheckService } from './version-check.service';
 
 describe('a new version of the web app', () => {
-  const events = new Subject<VersionEvent>();
+  let events: Subject<VersionEvent>;
   let reload: ReturnType<typeof vi.fn>;
   let ask: ReturnType<typeof vi.spyOn>;
 
   function open(path: string, content = ''): void {
     Object.assign(environment, { production: true });
+    events = new Subject();
     reload = vi.fn();
     const page = document.implementation.createHTMLDocument();
     page.body.innerHTML = content;
@@ -77,12 +78,22 @@ describe('a new version of the web app', () => {
     expect(ask).toHaveBeenCalledOnce();
   });
 
-  it('waits until a visitor has left the form that they are filling in', async () => {
-    open('/forms/7', '<form class="ng-dirty"></form>');
+  it.each([
+    ['are filling in', '<form class="ng-dirty"></form>'],
+    ['have used, where a card number may stand in its frame', ''],
+  ])('waits until a visitor has left the page that they %s', async (_, content) => {
+    open('/events/7', content);
+    if (!content) document.dispatchEvent(new KeyboardEvent('keydown'));
     await announce();
     expect(reload).not.toHaveBeenCalled();
+    const router = TestBed.inject(Router);
+    router.resetConfig([{ path: '**', children: [] }]);
+    // Within a booking only the query changes.
+    await router.navigateByUrl('/?bookingId=5');
+    await settle();
+    expect(reload).not.toHaveBeenCalled();
     TestBed.inject(WINDOW).document.body.replaceChildren();
-    await TestBed.inject(Router).navigateByUrl('/?next');
+    await router.navigateByUrl('/next');
     await settle();
     expect(reload).toHaveBeenCalledOnce();
   });

@@ -2,8 +2,10 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { SwUpdate } from '@angular/service-worker';
 import { filter, first } from 'rxjs';
+import { lastPress } from '../layers/first-heard';
 import { Layers } from '../layers/layers';
 import { App, Device } from '../native/device-groups';
+import { pageOf } from '../navigation/shown-url';
 import { appVersions, environment } from '../settings/environment';
 import { WINDOW } from '../settings/window';
 import { compareVersions, VersionCheckBase } from '../utilities/versions';
@@ -59,9 +61,12 @@ export class VersionCheckService extends VersionCheckBase {
   }
 
   /** What somebody is filling in isn't lost to an update. */
-  private async offerUpdate(): Promise<void> {
-    const isPublic = PUBLIC_PAGES.test(this.window.location.href);
-    const isFree = (isPublic || this.layers.isPageFree) && !this.window.document.querySelector('.ng-dirty');
+  private async offerUpdate(isNewPage = false): Promise<void> {
+    const { document, location } = this.window;
+    const isPublic = PUBLIC_PAGES.test(location.href);
+    // A card number lies in its provider's frame, and the thanks for a gift come only once.
+    const isUsed = !isNewPage && (lastPress() > 0 || document.activeElement?.matches('iframe'));
+    const isFree = (isPublic ? !isUsed : this.layers.isPageFree) && !document.querySelector('.ng-dirty');
     if (!isFree) return this.offerAfterNavigation();
     if (!isPublic) return this.showNotificationUpdate();
     await this.updates?.activateUpdate();
@@ -69,6 +74,8 @@ export class VersionCheckService extends VersionCheckBase {
   }
 
   private offerAfterNavigation(): void {
-    this.router.events.pipe(first((event) => event instanceof NavigationEnd)).subscribe(() => void this.offerUpdate());
+    const page = pageOf(this.router);
+    const ended = this.router.events.pipe(first((event) => event instanceof NavigationEnd));
+    ended.subscribe(() => void this.offerUpdate(pageOf(this.router) !== page));
   }
 }
