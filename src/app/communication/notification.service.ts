@@ -54,7 +54,7 @@ export class NotificationService extends BaseApiService {
   }
 
   getUserNotificationsNotReadCount(): Observable<number> {
-    return this.getResultData('GetUserNotificationsNotReadCount', {}, WITHOUT_OVERLAY);
+    return this.getResultData('GetUserNotificationsNotReadCount', {}, { ...WITHOUT_OVERLAY, isUnasked: true });
   }
 
   getUserNotifications(filter: PaginationFilter, displayBlockUI = false): Observable<UserNotificationsPage> {

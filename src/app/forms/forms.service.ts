@@ -53,7 +53,7 @@ export class FormsService extends BaseApiService {
   }
 
   saveUserVisit(scrambledId: string): Observable<unknown> {
-    return this.postResultData('SaveUserVisit', scrambledId, { displayBlockUI: false }).pipe(quietly());
+    return this.postResultData('SaveUserVisit', scrambledId, { displayBlockUI: false, isUnasked: true }).pipe(quietly());
   }
 
   /** The whole answer, for `ScreenRequests.save`. Only who names the form's link is told which question was refused. */

@@ -81,7 +81,7 @@ export class AccountService extends BaseApiService {
   }
 
   getCurrentUserPendingInvitation(): Observable<PendingInvitation | null> {
-    return this.getResultData('GetCurrentUserPendingInvitation', {}, WITHOUT_OVERLAY);
+    return this.getResultData('GetCurrentUserPendingInvitation', {}, { ...WITHOUT_OVERLAY, isUnasked: true });
   }
 
   acceptRejectInvitation(data: unknown): Observable<unknown> {

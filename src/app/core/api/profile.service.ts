@@ -12,7 +12,7 @@ export class ProfileService extends BaseApiService {
 
   /** Whether the profile lacks required data, and which custom fields. */
   haveMissingData(): Observable<any> {
-    return this.getResultData('HaveMissingData');
+    return this.getResultData('HaveMissingData', {}, { isUnasked: true });
   }
 
   changeMemberHomeChurch(data: unknown): Observable<JsonActionResult> {

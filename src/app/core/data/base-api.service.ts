@@ -12,7 +12,10 @@ import { RequestBase } from './request-base';
 
 /** How a call differs from the usual: progress overlay and message toast on, no task, no headers. */
 export type RequestOptions = Partial<
-  Pick<RequestBase, 'displayBlockUI' | 'displayNotification' | 'changesData' | 'backgroundTask' | 'entry' | 'headers'>
+  Pick<
+    RequestBase,
+    'displayBlockUI' | 'displayNotification' | 'changesData' | 'isUnasked' | 'backgroundTask' | 'entry' | 'headers'
+  >
 >;
 
 /** The base of the API clients: one for each controller of the service. */

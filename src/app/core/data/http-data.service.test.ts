@@ -89,6 +89,12 @@ describe('HttpDataService', () => {
     expect(navigation.navigateToLoginIfNotAuthorized).toHaveBeenCalledWith(status);
   });
 
+  it('keeps the page whatever becomes of a request that nobody waits for', () => {
+    client['postResult']('CountVisit', {}, { isUnasked: true }).subscribe({ error: () => {} });
+    server.request('CountVisit').flush(null, { status: 500, statusText: 'Refused' });
+    expect(navigation.navigate).not.toHaveBeenCalled();
+  });
+
   it.each([
     ['the phone app', true, 0, 'flex', 0],
     ['the phone app, where a refused file has another cause', true, 404, 'none', 1],

@@ -119,11 +119,11 @@ export class HttpDataService extends BaseDataService {
   }
 
   /** Leads on where a failure asks for it, and ends the caller's stream with the message. */
-  handleError(failure: unknown, methodPath: string, isOfReading = true): Observable<never> {
+  handleError(failure: unknown, methodPath: string, isOfReading = true, isUnasked = false): Observable<never> {
     this.logError(methodPath, failure);
     if (!(failure instanceof HttpErrorResponse)) return this.fail(failure, isOfReading);
     // Who would lose typed text with the page stays and is told there. Looked for only then: it takes the cursor out for a moment.
-    const stays = [FOUND, ...SERVER_FAILURES].includes(failure.status) && this.injector.get(Layers).wouldAsk;
+    const stays = [FOUND, ...SERVER_FAILURES].includes(failure.status) && (isUnasked || this.injector.get(Layers).wouldAsk);
     if (!stays) this.followFailure(failure);
     return this.fail(failure, isOfReading, !stays && STATUSES_WITH_PAGE.includes(failure.status));
   }
@@ -176,7 +176,9 @@ export class HttpDataService extends BaseDataService {
       tap(() => this.logSuccess(name)),
       // Callers read `ResultData` of whatever comes.
       map((result) => filledAnswer(result ?? ({} as JsonActionResult<Data>))),
-      catchError((failure) => this.handleError(failure, name, request instanceof GetRequest && !request.changesData)),
+      catchError((failure) =>
+        this.handleError(failure, name, request instanceof GetRequest && !request.changesData, request.isUnasked),
+      ),
     );
   }
 

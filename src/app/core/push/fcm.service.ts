@@ -15,11 +15,11 @@ export class FcmService extends BaseApiService {
   }
 
   subscribeToTopic(subscription: { Token: string; TopicList: string[] }): Observable<JsonActionResult> {
-    return this.postResult('SubscribeToTopic', subscription).pipe(quietly());
+    return this.postResult('SubscribeToTopic', subscription, { isUnasked: true }).pipe(quietly());
   }
 
   subscribeToDefaultTopics(Token: string): Observable<JsonActionResult> {
-    return this.postResult('SubscribeToDefaultTopics', { Token }, SILENT).pipe(quietly());
+    return this.postResult('SubscribeToDefaultTopics', { Token }, { ...SILENT, isUnasked: true }).pipe(quietly());
   }
 
   unsubscribe(token: string | null): Observable<JsonActionResult> {
