@@ -19,7 +19,7 @@
       }
       if (!isOn(host, hosts.productionDomain) || host === hosts.productionDomain) return hosts.productionApi;
       const label = host.split('.')[0];
-      if (label.includes('stage')) return withFirstLabel(origin, 'api-stage');
+      if (/(^|-)stage(-|$)/.test(label)) return withFirstLabel(origin, 'api-stage');
       if (host === 'dev.' + hosts.productionDomain || host.endsWith('-dev.' + hosts.productionDomain)) {
         return withFirstLabel(origin, 'api-dev');
       }

@@ -9,6 +9,7 @@ describe('serverConfig', () => {
     ['https://verezezo.app', settings.hosts.productionApi],
     ['https://grace-stage.verezezo.app', 'https://api-stage.verezezo.app/'],
     ['https://stage.verezezo.app', 'https://api-stage.verezezo.app/'],
+    ['https://firstagerie.verezezo.app', settings.hosts.productionApi],
     ['http://dev.verezezo.app', 'http://api-dev.verezezo.app/'],
     ['https://grace-dev.verezezo.app', 'https://api-dev.verezezo.app/'],
     ['https://stage.gracechurch.org', settings.hosts.productionApi],
