@@ -68,9 +68,13 @@ describe('the start', () => {
     expect(colour()).toBe('#225588');
   });
 
-  it('starts in English when a first visit finds the server failing', async () => {
-    expect(await start({ GetUserStateVm: 404 })).toBe('ready');
+  it.each([
+    ['failing', 404],
+    ['busy', null],
+  ])('starts in English, only for now, when a first visit finds the server %s', async (_, answer) => {
+    expect(await start({ GetUserStateVm: answer })).toBe('ready');
     expect(TestBed.inject(TranslateService).getCurrentLanguage()).toBe('en');
+    expect(TestBed.inject(LocalStoreManager).getLanguage()).toBeNull();
   });
 
   describe('in the phone app', () => {

@@ -96,6 +96,8 @@ export class AppInitializer {
       // The first page asks again, and deals with a failure.
       quietly(),
       timeout({ first: USER_STATE_LIMIT }),
+      // A busy service answers without a state.
+      map((state) => state ?? undefined),
       catchError(() => of(undefined)),
       defaultIfEmpty(undefined),
     );
