@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { Title } from '@angular/platform-browser';
 import { ActivatedRouteSnapshot, CanActivate, CanActivateChild, Router, RouterStateSnapshot } from '@angular/router';
-import { catchError, defer, map, Observable, of, race, shareReplay, switchMap, tap, throwError, timer } from 'rxjs';
+import { catchError, defer, map, Observable, of, race, shareReplay, switchMap, tap, timer } from 'rxjs';
 import { AuthService } from '../auth/auth.service';
 import type { UserStateVm } from '../auth/user-state-vm';
 import { Actions, NoticePages } from '../constants/actions';
 import { QueryStrings } from '../constants/addresses';
 import { Connection } from '../data/connection';
-import { quietly, tellsItself } from '../data/failures';
+import { quietly } from '../data/failures';
 import { PnNavigation } from '../navigation/pn-navigation';
 import { isEntryOfRefused, MAY_BE_FOR_MEMBERS } from '../navigation/refused-entry';
 import { Globals } from '../state/globals';
@@ -98,8 +98,8 @@ export class AuthGuard implements CanActivate, CanActivateChild {
       void this.auth.clearUserToken();
       return of(true);
     }
-    if (this.auth.isLoggedIn) return this.loadUserSettings(visit).pipe(map(() => this.refusedPage.leave(visit.url)));
     if (OPEN_PAGES.includes(this.globals.location.getPrimaryPath(visit.url))) return of(true);
+    if (this.auth.isLoggedIn) return this.loadUserSettings(visit).pipe(map(() => this.refusedPage.leave(visit.url)));
     return this.loadUserState('', visit).pipe(
       map((state) => {
         if (!state) return false;
@@ -175,14 +175,6 @@ export class AuthGuard implements CanActivate, CanActivateChild {
         this.globals.appStoreLinks = state.AppStoreLinks;
         if (state.IsLoggedIn) this.keepUserSettings(state.CurrentUserSettings);
         return state;
-      }),
-      catchError((failure: unknown) => {
-        // Without a page to stay on there would be nothing to see; the address stays, so that a reload tries again.
-        if (!this.router.navigated) {
-          tellsItself(failure);
-          void this.router.navigateByUrl(NoticePages.exception, { skipLocationChange: true });
-        }
-        return throwError(() => failure);
       }),
     );
   }

@@ -192,13 +192,23 @@ describe('the guards', () => {
     expect(await open('/guest')).toBe('/42/Core/Member');
   });
 
-  it('show the exception page under the same address when the very first request fails', async () => {
-    auth.getUserStateVm.mockReturnValue(throwError(() => new RequestFailure('503 - ', 503)));
-    const path = location.pathname;
-    await router.navigateByUrl('/guest');
-    await vi.waitFor(() => expect(router.url).toBe('/Error/Exception'));
-    expect(location.pathname).toBe(path);
-  });
+  it.each([
+    ['a visitor', '/guest', visitor, auth.getUserStateVm],
+    ['a user', '/42/Core/Member', staff, auth.getCurrentUserSettings],
+    ['a visitor', '/en/Register', custom({ IsNewRegistrationEnabled: true }), auth.getTenantUserRegistrationSettings],
+  ])(
+    'show %s the exception page under the same address when the first page lacks an answer: %s',
+    async (_who, url, state, asked) => {
+      is(state);
+      auth.isLoggedIn = state.IsLoggedIn;
+      asked.mockReturnValue(throwError(() => new RequestFailure('503 - ', 503)));
+      const path = location.pathname;
+      await router.navigateByUrl(url);
+      await vi.waitFor(() => expect(router.url).toBe('/Error/Exception'));
+      expect(location.pathname).toBe(path);
+      expect(asked).toHaveBeenCalledOnce();
+    },
+  );
 
   it('wait with the very first page for a lost connection, and open it as soon as that is back', async () => {
     document.body.insertAdjacentHTML('beforeend', '<div class="offline-page"><button></button></div>');
