@@ -70,6 +70,7 @@ const custom = (rest: object) => ({
   ...visitor,
   ApplicationSettings: applicationSettings({ IsCustomRegistrationEnabled: true, ...rest }),
 });
+const TOKENS = '{"access_token":"a","refresh_token":"r","expires_in":60}';
 const login = (returnUrl: string) => `/Account/Login?returnUrl=${encodeURIComponent(returnUrl)}`;
 
 describe('the guards', () => {
@@ -210,17 +211,21 @@ describe('the guards', () => {
     },
   );
 
-  it('wait with the very first page for a lost connection, and open it as soon as that is back', async () => {
+  it.each([
+    ['/guest', visitor, auth.getUserStateVm, visitor],
+    ['/42/Core/Member?stt=once', staff, getUserToken, { Type: 'success', ResultData: TOKENS }],
+  ])('wait with %s for a lost connection, and open it as soon as that is back', async (url, state, asked, answer) => {
     document.body.insertAdjacentHTML('beforeend', '<div class="offline-page"><button></button></div>');
     const panel = document.querySelector<HTMLElement>('.offline-page')!;
     let isLost = true;
-    auth.getUserStateVm.mockReturnValue(defer(() => (isLost ? throwError(() => new RequestFailure('0 - ', 0)) : of(visitor))));
-    const opened = router.navigateByUrl('/guest');
+    is(state);
+    asked.mockReturnValue(defer(() => (isLost ? throwError(() => new RequestFailure('0 - ', 0)) : of(answer))));
+    const opened = router.navigateByUrl(url);
     await vi.waitFor(() => expect(panel.style.display).toBe('flex'));
     isLost = false;
     window.dispatchEvent(new Event('online'));
     await opened;
-    expect(router.url).toBe('/guest');
+    expect(router.url).toBe(url);
     panel.remove();
   });
 
@@ -240,7 +245,7 @@ describe('the guards', () => {
   });
 
   it.each([
-    ['a token', of({ Type: 'success', ResultData: '{"access_token":"a","refresh_token":"r","expires_in":60}' }), 1],
+    ['a token', of({ Type: 'success', ResultData: TOKENS }), 1],
     ['an expired token', of({ Type: 'success', ResultData: '{"access_token":"a","refresh_token":"r","expires_in":0}' }), 0],
     ['no token set', of({ Type: 'success', ResultData: 'gone' }), 0],
     ['a refusal', of({ Type: 'error' }), 0],

@@ -5,6 +5,7 @@ import { AccountService } from '../api/account.service';
 import { AuthService } from '../auth/auth.service';
 import { parseTokenSet } from '../auth/token-set';
 import { QueryStrings } from '../constants/addresses';
+import { Connection } from '../data/connection';
 import type { JsonActionResult } from '../data/json-action-result';
 import { Globals } from '../state/globals';
 
@@ -14,6 +15,7 @@ export class SingleTimeTokenGuard implements CanActivate {
   private readonly auth = inject(AuthService);
   private readonly account = inject(AccountService);
   private readonly globals = inject(Globals);
+  private readonly connection = inject(Connection);
   /** A page whose address lacks the church service opens a second time with the same link. */
   private usedToken?: string;
 
@@ -22,6 +24,7 @@ export class SingleTimeTokenGuard implements CanActivate {
     if (!token || token === this.usedToken) return true;
     this.usedToken = token;
     return this.account.getUserToken(token).pipe(
+      this.connection.untilReached(),
       switchMap((answer) => this.signIn(answer)),
       map(() => true),
       defaultIfEmpty(true),
