@@ -53,6 +53,10 @@ describe('LocationUtility', () => {
     expect(location.href).toBe('https://42.church.test/Core/Dashboard?a=1#b');
   });
 
+  it.each(['/7/guest', '/Register/7', '/FR/Register/7', '/guest?pnId=7'])('finds the church that %s names', (path) => {
+    expect(at(`https://church.test${path}`).location.churchOfPage).toBe('7');
+  });
+
   it('loads web pages only', () => {
     const { page, location } = at('https://church.test/');
     for (const address of ['javascript:alert(1)', 'data:text/html,x', '/home', 'https://']) location.href = address;
