@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { demoEvent } from '../booking/steps';
 import { loseAnswer } from '../harness/answers';
 import { serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
@@ -148,6 +149,22 @@ test('a member likes an article, and adds, changes and deletes a comment', async
   await pressInDialog(page, 'Delete');
   await expect(button(page, 'Comments 3')).toBeVisible();
   await expect(button(page, 'Add Comment')).toBeEnabled();
+});
+
+test("a member follows an article's links to an event and to the giving page", async ({ page, service }) => {
+  const { id, ask } = await demoEvent(service, 'Weekend Retreat');
+  const Body = `<a href="/events/${id}">Retreat</a> <a href="/Giving/${(await ask('Account/GetCurrentUserSettings')).CurrentChurchServiceId}">Give</a>`;
+  await ask('Core/Post/Create', { Title: 'Harvest', Body, Status: 2, Visibility: 2 });
+  await signIn(page, 'member', '/articles');
+  await card(page, 'Harvest').click();
+  for (const [link, there] of [
+    ['Retreat', page.getByText('Start Date')],
+    ['Give', page.getByLabel('Amount').first()],
+  ] as const) {
+    await page.getByRole('link', { name: link }).click();
+    await expect(there).toBeVisible();
+    await page.goBack();
+  }
 });
 
 test("a visitor reads the public articles; a members' article opens after signing in", async ({ page, service }) => {

@@ -41,6 +41,8 @@ describe('LocationUtility', () => {
     ['/42/Core/Dashboard', '/42/Core/Dashboard'],
     ['/17/Core/Dashboard', '/42/Core/Dashboard'],
     ['/null/Core/Dashboard', '/42/Core/Dashboard'],
+    ['/events/x1?bookingId=5', '/42/event/x1?bookingId=5'],
+    ['/events/?a=1', '/42/events/?a=1'],
     ['/guest', '/guest'],
   ])('brings the id into %s: %s', (url, expected) => {
     expect(location.addServiceIdWhereNeeded(url, '42')).toBe(expected);

@@ -170,8 +170,10 @@ export class LocationUtility {
 
   /** Puts the id first, in place of any other, and of the "null" of a path that was built without one. */
   getUrlWithServiceId(url: string, serviceId: string): string {
-    // Signed in, people see a public page of cards as their own.
-    const rest = this.getUrlWithoutServiceId(url, 'null').replace(/^\/public(?=\/pages\/)/, '');
+    // Signed in, people see a public page of cards or an event's as their own.
+    const rest = this.getUrlWithoutServiceId(url, 'null')
+      .replace(/^\/public(?=\/pages\/)/, '')
+      .replace(/^\/events(?=\/[^?#])/, '/event');
     return `/${serviceId}${rest.startsWith('/') ? '' : '/'}${rest}`;
   }
 

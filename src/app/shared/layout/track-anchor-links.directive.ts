@@ -13,7 +13,9 @@ export class TrackAnchorLinksDirective {
     const link = (event.target as Element).closest<HTMLAnchorElement>('a[href]');
     if (!link || !this.location.isWebAddress(link.href) || event.ctrlKey || event.metaKey || event.shiftKey) return;
     event.preventDefault();
-    if (this.location.isOwnSite(link)) void this.navigation.navigateByUrl(link.pathname + link.search + link.hash);
+    const page = link.pathname + link.search + link.hash;
+    // The giving page stands outside every church service.
+    if (this.location.isOwnSite(link)) void this.navigation.navigateByUrl(page, null, !page.startsWith('/Giving'));
     else this.navigation.openUrlInBrowser(link.href);
   }
 }
