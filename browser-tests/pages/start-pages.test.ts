@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { demoEvent } from '../booking/steps';
 import { loseAnswer } from '../harness/answers';
 import { serviceClient } from '../harness/client';
 import { press, pressInDialog } from '../harness/steps';
@@ -327,12 +328,13 @@ test("a visitor taps through the guest page's cards; an event's date is stored w
 });
 
 test("a member who signed in on the shared site is led by the cards to their own church's pages", async ({ page, service }) => {
-  const ask = await serviceClient(service);
+  const { id, ask } = await demoEvent(service, 'Weekend Retreat');
   const { Data } = await ask('Core/Post/List', { SearchText: 'A table' });
   const [{ Key: FormId }] = await ask('Core/DashboardBuilder/GetAllowedForms');
   const add = (card: object) => ask('Core/DashboardBuilder/ManageAccountCard', { Visibility: 3, ...card });
   await add({ Type: 5, FormId, Description: 'Say hello' });
   await add({ Type: 6, LinkUrl: `${service.url}/public/articles/${Data[0].ScrambledId}`, Description: 'Shared' });
+  await add({ Type: 6, LinkUrl: `${service.url}/events/${id}`, Description: 'Three days away' });
   // What a visitor is told on the shared site belongs to no church of theirs, and a ministry's gifts may go through its church.
   await page.route(/GetUserStateVm/, async (route) => {
     const json = await (await route.fetch()).json();
@@ -348,6 +350,7 @@ test("a member who signed in on the shared site is led by the cards to their own
   for (const [card, there] of [
     ['Say hello', 'How did you hear of us?'],
     ['Shared', 'We laid the tables for sixty'],
+    ['Three days away', 'Start Date'],
   ]) {
     await page.getByRole('link', { name: card }).click();
     await expect(page.getByText(there)).toBeVisible();

@@ -50,7 +50,7 @@ export class CardOpener {
     const site = (this.globals.currentUserSettingsVm ?? this.globals.ApplicationSettings)?.FullDomainName;
     if (!address || !isOnSite(address, site) || address.pathname.includes('/Giving/')) return this.openOutside(link);
     const route = address.pathname + address.search + address.hash;
-    this.go(route.includes('/events') ? '/events' : route, route);
+    this.go(/\/events(?!\/[^/?#])/.test(route) ? '/events' : route, route);
   }
 
   private openOutside(link?: string): void {
