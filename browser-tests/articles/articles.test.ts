@@ -151,12 +151,16 @@ test('a member likes an article, and adds, changes and deletes a comment', async
   await expect(button(page, 'Add Comment')).toBeEnabled();
 });
 
-test("a member follows an article's links to an event and to the giving page", async ({ page, service }) => {
+test("a member follows an article's links to a later heading, to an event and to the giving page", async ({ page, service }) => {
   const { id, ask } = await demoEvent(service, 'Weekend Retreat');
-  const Body = `<a href="/events/${id}">Retreat</a> <a href="/Giving/${(await ask('Account/GetCurrentUserSettings')).CurrentChurchServiceId}">Give</a>`;
+  const { CurrentChurchServiceId: church } = await ask('Account/GetCurrentUserSettings');
+  const links = `<a href="#psalms">Psalms</a> <a href="/events/${id}">Retreat</a> <a href="/Giving/${church}">Give</a>`;
+  const Body = `${links}${'<p>Sing</p>'.repeat(60)}<h2 id="psalms">Psalms of praise</h2>`;
   await ask('Core/Post/Create', { Title: 'Harvest', Body, Status: 2, Visibility: 2 });
   await signIn(page, 'member', '/articles');
   await card(page, 'Harvest').click();
+  await page.getByRole('link', { name: 'Psalms' }).click();
+  await expect(page.getByRole('heading', { name: 'Psalms of praise' })).toBeInViewport();
   for (const [link, there] of [
     ['Retreat', page.getByText('Start Date')],
     ['Give', page.getByLabel('Amount').first()],
