@@ -69,7 +69,7 @@ test('a visitor on a phone hands in a file and a signature, which staff see and 
   expect((await file).suggestedFilename()).toBe('card.pdf');
 });
 
-test('an English form leaves a visitor the language that they read in', async ({ page, service }) => {
+test('an English form leaves a visitor, and their other tabs, the language that they read in', async ({ page, service }) => {
   await page.goto(`${siteOf(service, 'grace')}/guest`);
   await page.getByRole('button', { name: 'English' }).click();
   await page.getByRole('radio', { name: 'Español' }).click();
@@ -78,8 +78,16 @@ test('an English form leaves a visitor the language that they read in', async ({
   await page.getByText('Plan your first visit').click();
   await page.getByText('Tell us that you are coming').click();
   await expect(page.getByRole('button', { name: 'Submit' })).toBeVisible();
+  const other = await page.context().newPage();
+  await other.goto(`${siteOf(service, 'grace')}/guest`);
+  await other.getByRole('button', { name: 'Español' }).click();
+  await other.getByRole('radio', { name: 'Français' }).click();
+  await pressInDialog(other, 'Aplicar');
+  await expect(other.getByRole('button', { name: 'Français' })).toBeVisible();
   await page.goBack();
   await expect(page.getByRole('button', { name: 'Atrás' })).toBeVisible();
+  await other.reload();
+  await expect(other.getByRole('button', { name: 'Français' })).toBeVisible();
 });
 
 test('a submission whose answer got lost is sent again and counts once, with its answer of 0', async ({ page, service }) => {

@@ -15,6 +15,8 @@ export class LocalStoreManager {
   syncKeys: string[] = [];
   readonly DBKEY_SYNC_KEYS = 'sync_keys';
 
+  /** A form's language, and after it the reader's own again: other tabs keep theirs. */
+  private lentLanguage: string | null = null;
   private ownLocalStorage?: LocalStorageWrapper;
   private ownSessionStorage?: SessionStorageWrapper;
 
@@ -107,10 +109,15 @@ export class LocalStoreManager {
   }
 
   getLanguage(): string | null {
-    return this.localStorage.get(TokenStorageKeys.verezezoLang);
+    return this.lentLanguage ?? this.localStorage.get(TokenStorageKeys.verezezoLang);
+  }
+
+  lendLanguage(code: string): void {
+    this.lentLanguage = code;
   }
 
   setLanguage(code: string): void {
+    this.lentLanguage = null;
     this.localStorage.set(TokenStorageKeys.verezezoLang, code);
   }
 

@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { ActivatedRouteSnapshot, Resolve } from '@angular/router';
-import { catchError, defaultIfEmpty, EMPTY, forkJoin, from, ignoreElements, Observable, switchMap } from 'rxjs';
+import { catchError, defaultIfEmpty, EMPTY, forkJoin, from, ignoreElements, Observable, of, switchMap } from 'rxjs';
 import { ScriptService } from '../scripts/script.service';
+import { LocalStoreManager } from '../storage/local-store-manager';
 import { defaultLanguage, LanguageOption } from './languages';
 import { TranslateService } from './translate.service';
 
@@ -10,6 +11,7 @@ import { TranslateService } from './translate.service';
 export class LanguageSwitcherResolver implements Resolve<unknown> {
   private readonly translate = inject(TranslateService);
   private readonly scripts = inject(ScriptService);
+  private readonly store = inject(LocalStoreManager);
 
   resolve(route: ActivatedRouteSnapshot): Observable<unknown> {
     const code: string | null = route.params['lang'] ?? route.queryParamMap.get('lang');
@@ -21,9 +23,10 @@ export class LanguageSwitcherResolver implements Resolve<unknown> {
     return this.init(this.translate.optionOf(code) ?? this.translate.getLanguageOptions());
   }
 
-  /** Completes when the language is in force. */
-  init(option: LanguageOption = defaultLanguage): Observable<never> {
-    const stored = from(this.translate.setLanguage(option.shortCode));
+  /** Completes when the language is in force: a lent one in this tab alone, until the next. */
+  init(option: LanguageOption = defaultLanguage, isLent = false): Observable<never> {
+    const { shortCode } = option;
+    const stored = isLent ? of(this.store.lendLanguage(shortCode)) : from(this.translate.setLanguage(shortCode));
     const scripts = this.scripts.loadScripts(...option.scriptsToLoad).pipe(catchError(() => EMPTY));
     return forkJoin([stored, scripts.pipe(defaultIfEmpty(undefined))]).pipe(
       switchMap(() => {

@@ -48,7 +48,6 @@ import { PageLook } from './page-look';
     '[class.render-inside-app]': 'insideApp',
     '[class.embedded]': 'model.isEmbed',
     '[attr.role]': 'insideApp ? null : "main"',
-    '(window:pagehide)': 'ownLanguage && translate.setLanguage(ownLanguage.shortCode)',
   },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -67,12 +66,12 @@ export class RenderFormComponent implements OnDestroy {
   private readonly titles = inject(ContentTitleService);
   private readonly navigation = inject(PnNavigation);
   private readonly storage = inject(LocalStoreManager);
-  protected readonly translate = inject(TranslateService);
+  private readonly translate = inject(TranslateService);
   private readonly languages = inject(LanguageSwitcherResolver);
   private readonly look = new PageLook(inject(DOCUMENT));
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /** A form has a language of its own; whoever leaves it reads on in theirs. */
-  protected readonly ownLanguage = this.translate.getLanguageOptions();
+  private readonly ownLanguage = this.translate.getLanguageOptions();
   private loading?: Subscription;
   protected readonly insideApp = this.route.pathFromRoot.some(({ snapshot }) => snapshot.data['insideApp']);
 
@@ -90,7 +89,7 @@ export class RenderFormComponent implements OnDestroy {
     const mayLeave = this.model.showsuccessMsg ? of(true) : mayLeaveTypedText(this.element);
     // The next start begins with the own language anyway.
     if (!nextUrl) return mayLeave;
-    const inOwnLanguage = defer(() => (this.ownLanguage ? this.languages.init(this.ownLanguage) : EMPTY));
+    const inOwnLanguage = defer(() => (this.ownLanguage ? this.languages.init(this.ownLanguage, true) : EMPTY));
     return mayLeave.pipe(switchMap((isLeaving) => (isLeaving ? concat(inOwnLanguage, of(true)) : of(false))));
   }
 
@@ -152,7 +151,7 @@ export class RenderFormComponent implements OnDestroy {
 
   private afterLanguageSwitch(vm: FormRenderVm | null): Observable<FormRenderVm | null> {
     if (vm?.FormStatus !== FormStatus.Enabled) return of(vm);
-    return concat(this.languages.init(this.translate.optionOf(vm.Model.Language)), of(vm));
+    return concat(this.languages.init(this.translate.optionOf(vm.Model.Language), true), of(vm));
   }
 
   /** It may ask for more than when it was opened. */
