@@ -1,4 +1,5 @@
 import type { AppInfo, AppState, URLOpenListenerEvent } from '@capacitor/app';
+import type { ImageOptions } from '@capacitor/camera';
 import type { HttpOptions, HttpResponse, PluginListenerHandle } from '@capacitor/core';
 import type { Directory, WriteFileOptions } from '@capacitor/filesystem';
 import type { ConnectionStatus } from '@capacitor/network';
@@ -71,14 +72,12 @@ export interface DevicePhoto {
 }
 
 export const Camera = {
-  /** Opens the camera; a person who cancels rejects the promise. */
-  getPhoto: async (asBase64 = false): Promise<DevicePhoto> => {
-    const { webPath, metadata } = await (
-      await import('@capacitor/camera')
-    ).Camera.takePhoto({ quality: 100, includeMetadata: true });
+  /** Offers the camera and the phone's pictures, as the plug-in's newer methods don't; a person who cancels rejects the promise. */
+  getPhoto: async (asBase64 = false, labels?: Partial<ImageOptions>): Promise<DevicePhoto> => {
+    const { Camera: camera, CameraResultType: Type } = await import('@capacitor/camera');
+    const { webPath, format } = await camera.getPhoto({ quality: 100, resultType: Type.Uri, ...labels });
     if (!asBase64) return { webPath };
-    const photo = await (await fetch(webPath!)).blob();
-    return { format: metadata?.format ?? photo.type.split('/')[1], base64String: await base64Of(photo) };
+    return { format, base64String: await base64Of(await (await fetch(webPath!)).blob()) };
   },
 };
 

@@ -12,17 +12,20 @@ export function dataUrlOf(content: Blob): Promise<string> {
   });
 }
 
-/** What the phone's camera rejects with when the person refuses it, and when there is none. */
-const NO_CAMERA = ['OS-PLUG-CAMR-0003', 'OS-PLUG-CAMR-0007'];
-
-/** A photo from the phone's camera; nothing when the person gives up. A camera that can't be used says so. */
+/** A new photo or one that the phone has; nothing when the person gives up. A camera that can't be used says so. */
 export async function takePhoto(): Promise<File | undefined> {
+  const text = (key: string) => appInjector.get(TranslateService).instant(key);
   try {
-    const { webPath } = await Camera.getPhoto();
+    const { webPath } = await Camera.getPhoto(false, {
+      promptLabelHeader: text('manageMemberFields.fields.Photo'),
+      promptLabelPhoto: text('common.selectPhoto'),
+      promptLabelPicture: text('common.takePhoto'),
+      promptLabelCancel: text('common.cancel'),
+    });
     return webPath ? await photoAt(webPath) : undefined;
   } catch (error) {
-    const text = () => appInjector.get(TranslateService).instant('qrScanner.noCameraOnPhone');
-    if (NO_CAMERA.includes((error as { code?: string }).code ?? '')) void Toast.show({ text: text(), duration: 'long' });
+    // The plug-in names the camera when it is refused, and when there is none.
+    if (/camera/i.test((error as Error).message)) void Toast.show({ text: text('qrScanner.noCameraOnPhone'), duration: 'long' });
     return undefined;
   }
 }

@@ -1,6 +1,6 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Camera } from '@app/core/native/device-groups';
+import { installPhone } from '@app/core/native/testing/phone-bridge';
 import { environment } from '@app/core/settings/environment';
 import { PlayedServer, playServer } from '@app/core/testing/data-layer';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
@@ -96,13 +96,14 @@ describe('UploaderComponent', () => {
     expect(server.requests('UploadFile')).toHaveLength(1);
   });
 
-  it('sends the photo of the phone’s camera, and nothing when the camera was closed', async () => {
+  it('sends the photo that was taken or chosen on the phone, and nothing when the person gave up', async () => {
     Object.assign(environment, { isNative: true });
-    const camera = vi.spyOn(Camera, 'getPhoto').mockRejectedValueOnce(new Error('cancelled'));
+    const getPhoto = vi.fn().mockRejectedValueOnce(new Error('User cancelled photos app'));
+    installPhone({ platform: 'android', answers: { Camera: { getPhoto } } });
     const read = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response('x'.repeat(20)));
     create({ maxSize: 10 });
     await fixture.componentInstance.clickToUpload();
-    camera.mockResolvedValue({ webPath: 'http://localhost/_capacitor_file_//_data/photo.jpg' });
+    getPhoto.mockResolvedValue({ webPath: 'http://localhost/_capacitor_file_//_data/photo.jpg' });
     await fixture.componentInstance.clickToUpload();
     expect(read).toHaveBeenCalledWith('http://localhost/_capacitor_file_/_data/photo.jpg');
     expect((server.request('UploadFile').request.body.get('files') as File).name).toBe('photo.jpg');

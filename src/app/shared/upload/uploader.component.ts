@@ -120,7 +120,7 @@ export class UploaderComponent implements OnInit, OnDestroy {
     this.clearFiles();
   }
 
-  /** Opens the file chooser; in the phone app a single file comes from the camera. */
+  /** Opens the file chooser; in the phone app a single file comes from the camera or the phone's pictures. */
   async clickToUpload(): Promise<void> {
     if (!environment.isNative || this.allowMultiple) {
       this.input.nativeElement.click();
