@@ -39,6 +39,11 @@ test('the phone leads: a link, a lost connection, and Back until the app closes'
   await phone.evaluate((it) => it.connect(true));
   await expect(page.getByText('No Internet connection found.')).toBeHidden();
 
+  await page.getByRole('link', { name: 'Forgot Password' }).click();
+  await expect(page).toHaveURL(/ForgetPassword/);
+  await phone.evaluate((it) => it.back());
+  await expect(page).toHaveURL(/Account\/Login/);
+
   await phone.evaluate((it) => it.openUrl('https://app.verezezo.app/Account/InvalidTenant?email=a@b.com'));
   await expect(page).toHaveURL(/\/Account\/InvalidTenant\?email=a@b\.com$/);
 

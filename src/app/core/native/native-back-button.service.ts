@@ -1,5 +1,6 @@
 import { DOCUMENT, inject, Injectable, NgZone } from '@angular/core';
 import { Router } from '@angular/router';
+import { Actions } from '../constants/actions';
 import { Connection } from '../data/connection';
 import { Layers } from '../layers/layers';
 import { TranslateService } from '../translate/translate.service';
@@ -29,11 +30,12 @@ export class NativeBackButtonService {
       (this.router.navigated && this.connection.hidePanel()) ||
       this.layers.closeTop() ||
       this.click('[navbar-toggler][aria-expanded=true]') ||
-      this.click('[back-btn]:not(.hidden-animated)')
+      // After a sign-out, the pages before it lead only to the sign-in again.
+      (!this.router.url.includes(Actions.Account.loginUrl) && this.click('[back-btn]:not(.hidden-animated)'))
     )
       return;
     if (this.confirmToClose) {
-      void App.exitApp();
+      this.layers.askBeforeReload(() => void App.exitApp());
       return;
     }
     void Toast.show({ text: this.translate.instant('common.pressOnceAgainToExit') });
