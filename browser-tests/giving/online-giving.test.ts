@@ -75,7 +75,7 @@ test('a gift every two weeks goes through PayPal and returns to the thanks', asy
   await page.getByRole('button', { name: 'Disconnect' }).click();
   await page.getByRole('button', { name: 'Disconnect' }).last().click();
   await page.getByRole('button', { name: 'Configure' }).click();
-  await page.getByLabel('Business Email').fill('gifts@demo.church');
+  await page.getByLabel('Business Email').fill('gifts+grace@demo.church');
   await page.getByRole('dialog').getByRole('button', { name: 'Integrate' }).click();
   await page.goto(await page.getByLabel('Copy your giving link').inputValue());
   await page.getByLabel('Amount').fill('25');

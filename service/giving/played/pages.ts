@@ -84,8 +84,7 @@ function servePayPal(app: Hono, surroundings: Surroundings): void {
     // The notice goes to this service only, so it needs no network and nobody else can send one.
     const isTaken = receiveNotice(surroundings, notify_url.split(`${NOTICE_PATH}/`)[1], {
       TransactionId: field('transaction'),
-      // A "+" in an address that was put into a query unencoded arrives as a blank.
-      Business: business.replaceAll(' ', '+'),
+      Business: business,
       Cents: toCents(Number(a3 ?? amount)),
       Currency: currency_code,
       Payer: { FirstName: field('first'), LastName: field('last'), Email: field('email') },

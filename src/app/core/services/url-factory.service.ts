@@ -34,7 +34,8 @@ export class UrlFactoryService {
     const isOnce = periodType === PeriodType.Once;
     const query = [
       `cmd=${this.getPayPalCommand(isDonation, periodType)}`,
-      `business=${business}`,
+      // A "+" in a query is read as a blank.
+      `business=${business.replaceAll('+', '%2B')}`,
       `item_name=${encodeURIComponent(itemName)}`,
       `${isOnce ? 'amount' : 'a3'}=${amount}`,
       `no_note=0&currency_code=${currency}`,
