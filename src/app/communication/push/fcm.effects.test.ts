@@ -7,6 +7,7 @@ import { MenuService } from '@app/core/menu/menu.service';
 import { MobileService } from '@app/core/native/mobile.service';
 import { FcmActions, fcmFeature } from '@app/core/push/fcm';
 import { FcmService } from '@app/core/push/fcm.service';
+import { PermissionsAPIService } from '@app/core/push/permissions-api.service';
 import { PushMessagingLoader } from '@app/core/push/push-messaging';
 import { Globals } from '@app/core/state/globals';
 import { logout } from '@app/core/state/session.actions';
@@ -24,10 +25,11 @@ const storage = {
 };
 
 /** Starts the program anew on a device whose storage stays. */
-function start({ permission = 'granted', token = 'first', Type = 'success', isOffered = true } = {}) {
+function start({ permission = 'granted', token = 'first', Type = 'success', isOffered = true, isPhone = false } = {}) {
   const register = vi.fn((_token: string) => of({ Type }));
   const ask = vi.fn(async () => ({ afterClosed: () => of(false) }));
   const unregister = vi.fn(async () => {});
+  const phone = { activeListeners: () => {}, register: async () => permission === 'granted' };
   const browser = { permission: async () => permission, requestToken: async () => token, messages: () => EMPTY, unregister };
   TestBed.resetTestingModule().configureTestingModule({
     providers: [
@@ -40,7 +42,9 @@ function start({ permission = 'granted', token = 'first', Type = 'success', isOf
       { provide: PushMessagingLoader, useValue: { isOffered, initialize: async () => browser } },
       { provide: FcmService, useValue: { subscribeToDefaultTopics: register } },
       { provide: NotificationModalService, useValue: { activePushNotificationDialog: ask } },
-      ...[MobileService, MenuService, NotificationService].map((provide) => ({ provide, useValue: {} })),
+      { provide: MobileService, useValue: isPhone ? { pushNotification: phone } : {} },
+      { provide: PermissionsAPIService, useValue: { query: async () => ({ state: permission }) } },
+      ...[MenuService, NotificationService].map((provide) => ({ provide, useValue: {} })),
     ],
   });
   const store = TestBed.inject(Store);
@@ -69,6 +73,11 @@ it('neither asks nor registers where no provider is named', async () => {
 it('asks once, and remembers "no thanks"', async () => {
   expect((await run({ permission: 'prompt' })).ask).toHaveBeenCalledOnce();
   expect((await run({ permission: 'prompt' })).ask).not.toHaveBeenCalled();
+});
+
+it('is off again on a phone whose settings forbid what was switched on', async () => {
+  kept.set('fcmStatus', true);
+  expect((await run({ isPhone: true, permission: 'denied' })).state().pushNotificationStatus).toBe(false);
 });
 
 it('sends a token until the service has taken it, and a renewed one again', async () => {

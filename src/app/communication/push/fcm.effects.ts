@@ -212,10 +212,8 @@ export class FcmEffects {
 
   /** The phone's token comes later, through its listener. */
   private registerFcm(): Observable<Action> {
-    if (this.phone) {
-      void this.phone.register();
-      return of(FcmActions.registerInProgress());
-    }
+    if (this.phone)
+      return from(this.phone.register()).pipe(map((isAllowed) => (isAllowed ? FcmActions.registerInProgress() : status(false))));
     return defer(async () => (await this.browser.initialize()).requestToken()).pipe(
       map((token) => FcmActions.registerSuccessfully({ token })),
       catchError((err) => of(failed(err), status(false))),

@@ -35,11 +35,13 @@ export class PushPart {
     });
   }
 
-  /** The token arrives through the registration listener. */
-  async register(): Promise<void> {
+  /** Whether the phone allows messages; the token arrives through the registration listener. */
+  async register(): Promise<boolean> {
     // Older phones have no question to ask.
     const { receive } = await PushNotifications.requestPermission().catch(() => ({ receive: 'granted' }));
-    if (receive === 'granted') await PushNotifications.register();
+    if (receive !== 'granted') return false;
+    await PushNotifications.register();
+    return true;
   }
 
   unregister(): Promise<void> {
