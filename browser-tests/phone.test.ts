@@ -3,6 +3,7 @@ import { installPhone, Phone, PhoneOptions } from '../src/app/core/native/testin
 import { eventId } from './booking/steps';
 import { changeAnswers } from './harness/answers';
 import { serviceClient } from './harness/client';
+import { sentMessages } from './harness/outbox';
 import { pressLast } from './harness/steps';
 import { expect, pictures, signInByForm, test } from './harness/test';
 
@@ -230,6 +231,22 @@ test('an iPhone adds a card on the website, and shows it on coming back', async 
   const website = page.waitForRequest(/\/payments\?stt=\w+/);
   await page.getByRole('button', { name: 'Add Payment Method' }).click();
   await website;
+});
+
+test('a message that is tapped opens, also when the app was left on the notifications', async ({ page, service }) => {
+  await openApp(page, { platform: 'android' });
+  await signInByForm(page, 'administrator');
+  await openPage(page, '/Core/Notifications');
+  await expect(page.locator('pn-notifications .item').first()).toBeVisible();
+  const ask = await serviceClient(service);
+  const { UserList } = await ask('Core/Member/ListMembers', { OperationType: 19, SelectAll: true });
+  const UsersIds = UserList.map(({ Key }: { Key: number }) => Key);
+  await ask('Core/Notification/SendUsersNotification', { UsersIds, Subject: 'Picnic', Body: 'At noon' });
+  const [{ Data: data }] = await sentMessages(service, { channel: 'push', to: 'admin', text: 'Picnic' });
+  const phone = await phoneOf(page);
+  const tap = { notification: { data } };
+  await phone.evaluate((it, data) => it.emit('PushNotifications', 'pushNotificationActionPerformed', data), tap);
+  await expect(page.getByRole('dialog')).toContainText('At noon');
 });
 
 test('links and messages lead to their page, in the running app and from the start, and ask before typed text is lost', async ({

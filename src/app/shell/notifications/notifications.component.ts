@@ -212,7 +212,10 @@ export class NotificationsComponent {
 
   /** An id that isn't in the list yet is looked for once more in the next page that arrives. */
   private openFromAddress(id: number): void {
-    if (id > 0 && !this.openNotificationDialog(id, this.list.items)) this.model.notificationIdToOpenAfterLoadData = id;
+    if (!(id > 0) || this.openNotificationDialog(id, this.list.items)) return;
+    this.model.notificationIdToOpenAfterLoadData = id;
+    // A phone says nothing of a message that comes while the app is in the background.
+    if (this.model.isDataLoaded) this.list.refreshDataSource();
   }
 
   /** A push message about a notification that isn't in the list yet. */
