@@ -68,7 +68,7 @@ export class InvalidTenantComponent implements OnInit {
     fadeOutLoadingView();
   }
 
-  /** The service's own site. Only a branded app knows its church for sure; anywhere else the wrong one is forgotten first. */
+  /** Only a branded app knows its church for sure; anywhere else the wrong one is forgotten first. */
   async goToHome(): Promise<void> {
     if (!this.brandedApp.get) {
       this.store.deleteData(Storages.PnClientIdKey);

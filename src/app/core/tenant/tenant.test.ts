@@ -4,12 +4,21 @@ import { environment } from '../settings/environment';
 import { settings } from '../settings/settings';
 import { WINDOW } from '../settings/window';
 import { ProfilingService } from './profiling.service';
+import { sharedSite } from './shared-site';
 import { TenantService } from './tenant.service';
 
 const at = (hostname: string) => {
   TestBed.configureTestingModule({ providers: [{ provide: WINDOW, useValue: { location: { hostname } } }] });
   return TestBed.inject(TenantService);
 };
+
+it.each([
+  ['gracee.verezezo.app', 'https://app.verezezo.app/'],
+  ['verezezo.app', 'https://app.verezezo.app/'],
+  ['gracee.localhost:4200', 'https://localhost:4200/'],
+  ['grace.com', '/'],
+  ['www.grace.com', '/'],
+])('the home page of %s is %s', (host, home) => expect(sharedSite({ protocol: 'https:', host })).toBe(home));
 
 describe('TenantService', () => {
   afterEach(() => {
