@@ -88,6 +88,10 @@ test('on a phone a list waits with grey rows, shows cards, and gives its header 
   const header = page.locator('header').first();
   await card.getByRole('button', { name: 'Select row' }).click();
   await expect(header).toHaveClass(/hide-header/);
+  // An upright tablet has these cards, too, without tick boxes.
+  await page.setViewportSize({ width: 768, height: 1024 });
+  await page.getByRole('button', { name: 'Select All' }).click();
+  await expect(page.locator('pn-selection-count').getByText('300', { exact: true })).toBeVisible();
   await page.locator('pn-toolbar .close-selected').click();
   await expect(header).not.toHaveClass(/hide-header/);
 });

@@ -18,8 +18,8 @@ import type { TableComponent } from './table.component';
     </button>
     <span class="d-none d-lg-inline" role="status">{{ 'membersPage.selectedMembersCount' | translate: { length: count } }}</span>
     <span class="d-lg-none" role="status">{{ count }}</span>
-    @if (count !== table.dataSource?.Total) {
-      <button type="button" class="d-md-none" (click)="table.selectAll()">{{ 'membersPage.selectAll' | translate }}</button>
+    @if (table.model.isMobileView && count !== table.dataSource?.Total) {
+      <button type="button" (click)="table.selectAll()">{{ 'membersPage.selectAll' | translate }}</button>
     }
   `,
   styles: `
@@ -39,6 +39,6 @@ import type { TableComponent } from './table.component';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class SelectionCountComponent {
-  @Input({ required: true }) table!: Pick<TableComponent, 'clearSelection' | 'selectAll' | 'dataSource'>;
+  @Input({ required: true }) table!: Pick<TableComponent, 'clearSelection' | 'selectAll' | 'dataSource' | 'model'>;
   @Input({ required: true }) count = 0;
 }
