@@ -56,7 +56,10 @@ export class NumericComponent extends CustomBaseControl<number> implements OnIni
   enter(input: HTMLInputElement): void {
     this.isTyping = true;
     this.show();
-    input.select();
+    if (!input.matches(':active')) return input.select();
+    // Pressed: the browser sets its cursor after this event, and some drop what was selected before.
+    const { value } = input;
+    setTimeout(() => input.value === value && input.select(), 10);
   }
 
   leave(): void {
