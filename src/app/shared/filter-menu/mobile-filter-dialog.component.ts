@@ -15,13 +15,15 @@ export interface MobileFilterData {
   imports: [IconComponent, MatDialogClose, MatDialogTitle, TranslatePipe],
   templateUrl: './mobile-filter-dialog.component.html',
   styleUrl: './mobile-filter-dialog.component.scss',
+  // Enter in one of the page's fields presses it, too.
+  host: { '(click)': '$event.target === applyButton && dialog.close()' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class MobileFilterDialogComponent {
   applyButton: HTMLElement | null = null;
   extraButtons: HTMLElement[] = [];
 
-  private readonly dialog = inject<MatDialogRef<MobileFilterDialogComponent>>(MatDialogRef);
+  protected readonly dialog = inject<MatDialogRef<MobileFilterDialogComponent>>(MatDialogRef);
   private readonly blocks = inject<MobileFilterData>(MAT_DIALOG_DATA).element;
   private readonly document = inject(DOCUMENT);
 
@@ -40,7 +42,6 @@ export class MobileFilterDialogComponent {
   apply(): void {
     if (leadsToUnfinishedField(this.place)) return;
     this.applyButton?.click();
-    this.dialog.close();
   }
 
   private find(selector: string): HTMLElement[] {

@@ -62,7 +62,8 @@ describe('the filter of narrow screens', () => {
     expect(page.menu.showFilter).toBe(offered);
   });
 
-  it('moves the blocks into a dialog, applies, and puts them back in their places', async () => {
+  // Enter in a field presses the page's own button.
+  it.each(['footer button', '[apply-action-btn]'])('moves the blocks into a dialog until %s applies them', async (button) => {
     const { page, fixture, texts } = show();
     await settle(20);
     page.menu.openModal();
@@ -70,7 +71,7 @@ describe('the filter of narrow screens', () => {
     expect(texts()).toBe('beforebetweenafter');
     page.note = true;
     fixture.detectChanges();
-    document.querySelector<HTMLElement>('.filter-bottom-actions button')!.click();
+    document.querySelector<HTMLElement>(button)!.click();
     await settle(20);
     expect([page.applied, texts()]).toEqual([true, 'beforeoneapplynotebetweentwoafter']);
   });
