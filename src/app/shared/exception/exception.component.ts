@@ -15,6 +15,12 @@ import { fadeOutLoadingView } from '@app/core/start/loading-view';
       <div [innerHTML]="'exception.content' | translate: { contact }"></div>
     </main>
   `,
+  styles: `
+    // No address is named in the settings.
+    :host ::ng-deep p:has([href='']) {
+      display: none;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ExceptionComponent extends BaseComponent {
