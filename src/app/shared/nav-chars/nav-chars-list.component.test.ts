@@ -60,6 +60,14 @@ describe('pn-nav-char-list', () => {
     expect(labels()).toEqual(['AB', 'CD', 'E']);
     press('AB');
     expect(last.names).toEqual(['a', 'b']);
+    for (const [turned, names] of [
+      [1400, ['a']],
+      [390, ['a', 'b']],
+    ] as const) {
+      window.innerWidth = turned;
+      window.dispatchEvent(new Event('resize'));
+      expect(last.names).toEqual(names);
+    }
     await give('a', 'c');
     expect(last.names).toEqual(['a', 'c']);
     expect(buttons()[0].classList).toContain('active');

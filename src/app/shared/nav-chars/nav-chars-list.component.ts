@@ -74,7 +74,9 @@ export class NavCharsListComponent extends BaseComponent implements OnChanges {
     this.model.dataSource = records;
     this.model.navList = this.buttonsFor(records);
     const stays = this.recordsOf(this.model.activeAsciiList, records).length > 0;
-    this.choose(stays ? this.model.activeAsciiList : ALL, false);
+    // A turned tablet has other buttons.
+    const marked = this.model.navList.find((letters) => this.isActive(letters));
+    this.choose((stays && marked) || ALL, false);
   }
 
   private choose(letters: Letter[], buttonClicked: boolean): void {
