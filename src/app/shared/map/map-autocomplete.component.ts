@@ -10,7 +10,8 @@ import { IconComponent } from '../icon/icon.component';
 import { markUnfinished } from '../requests/unfinished-fields';
 
 const TYPING_PAUSE = 400;
-const SHORTEST_SEARCH = 3;
+/** Two Chinese characters are a whole name, such as 北京. */
+const LONG_ENOUGH = /\p{Script=Han}{2}|.{3}/u;
 
 /** Finds a place by its name or address. */
 @Component({
@@ -50,7 +51,7 @@ export class MapAutocompleteComponent {
   protected readonly found = toSignal(
     this.typed.pipe(
       debounceTime(TYPING_PAUSE),
-      switchMap((text) => (text.trim().length < SHORTEST_SEARCH ? of([]) : this.find(text))),
+      switchMap((text) => (LONG_ENOUGH.test(text.trim()) ? this.find(text) : of([]))),
     ),
     { initialValue: [] as SuggestedPlace[] },
   );
