@@ -40,6 +40,9 @@ test('a visitor books with a donation and pays in two parts, once each though an
   await part.fill('1');
   await payByCard(page);
   await expect(part).toBeFocused();
+  await part.fill('20/100');
+  await pressLast(page, 'Pay Now');
+  await expect(part).toBeFocused();
   await part.fill('50');
   await loseAnswer(page, /ChargeBooking/);
   await pressLast(page, 'Pay Now');

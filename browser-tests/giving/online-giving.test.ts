@@ -7,7 +7,8 @@ test.use({ sparse: true });
 test('a guest gives to two funds after a declined card, and staff see one payment', async ({ page }) => {
   await page.goto('/Giving');
   for (const [fund, amount] of [
-    ['General Fund', '60'],
+    // The slash lies beside the point.
+    ['General Fund', '60/00'],
     ['Missions', '40'],
   ]) {
     await page.getByLabel('Amount').fill(amount);

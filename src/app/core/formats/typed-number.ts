@@ -11,8 +11,8 @@ const GROUPED = /^-?[1-9]\d{0,2}([.,])\d{3}(\1\d{3})*$/;
 export function readTypedNumber(text: string, decimalMark?: string): number | null {
   const written = inLatinDigits(text)
     .replace(/[،，]/g, ',')
-    // Slips of the finger: the slash lies beside the point, and a key can bounce.
-    .replace(/(\d)\//g, '$1.')
+    // Slips of the finger: the slash lies beside the point, except on a cheque ("50/100"), and a key can bounce.
+    .replace(/(\d)\/(?!\d{3})/g, '$1.')
     .replace(/([.,])[.,]+/g, '$1')
     // The point of "kr." and "S/." is none of the number's.
     .replace(/(\p{L}\/?)\.|^\s*\.\s|\s\.\s*$/gu, '$1');

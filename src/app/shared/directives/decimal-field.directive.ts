@@ -43,7 +43,7 @@ export class DecimalFieldDirective implements ControlValueAccessor {
 
   protected type(): void {
     const { value } = this.box;
-    const kept = value.replace(/[^\p{Nd}.,،，\u066B\u2212()\s-]/gu, '');
+    const kept = value.replace(/[^\p{Nd}.,،，/\u066B\u2212()\s-]/gu, '');
     if (kept !== value) this.box.value = kept;
     this.changed(readTypedNumber(kept, this.pnDecimal ? undefined : this.mark));
   }

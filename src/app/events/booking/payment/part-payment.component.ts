@@ -53,7 +53,8 @@ export class PartPaymentComponent implements OnInit {
 
   get isValid(): boolean {
     const { enablePartialPayment, partPaymentPrice: typed } = this.model;
-    return !enablePartialPayment || typed === null || (typed >= this.minAllowed && typed <= this.remaining);
+    if (!enablePartialPayment) return true;
+    return typed === null ? !this.amount?.nativeElement.value : typed >= this.minAllowed && typed <= this.remaining;
   }
 
   /** Whoever presses "Pay Now" further down may not see the message at the amount. */
