@@ -17,7 +17,7 @@ export function readTypedNumber(text: string, decimalMark?: string): number | nu
     // The point of "kr." and "S/." is none of the number's.
     .replace(/(\p{L}\/?)\.|^\s*\.\s|\s\.\s*$/gu, '$1');
   // "12x50" would be a hundred times as much.
-  if (/\d\s*[^\d\s.,'‘’´`\u066B\u066C-]+\s*\d/.test(written)) return null;
+  if (/\d\D*[^\d\s.,'‘’´`\u066B\u066C-]\D*\d/.test(written)) return null;
   const typed = written
     .replace(/\u066B/g, '.')
     .replace(/\u2212|\((?=.*\d.*\))/g, '-')

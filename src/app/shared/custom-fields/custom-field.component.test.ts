@@ -151,6 +151,18 @@ it('still asks for a required name whose parts were cleared', async () => {
   expect(page.form.valid).toBe(false);
 });
 
+it.each([
+  ['3', 3, true],
+  [' ', null, true],
+  ['2-3', null, false],
+  ['3 or 4', null, false],
+  ['1/2', null, false],
+])('knows whether "%s" answers a question for a number', async (typed, value, isValid) => {
+  await open({ ControlType: ControlType.Numbers });
+  await type(typed);
+  expect([page.field.value, page.form.valid]).toEqual([value, isValid]);
+});
+
 describe('read', () => {
   const { TextField, Numbers, Toggle, Select, CheckboxGroup, DateField, Name, FileUploader, Address } = ControlType;
   const address = { AddressLine: '<i>5</i> Nile St', AreaName: 'Maadi', CityName: 'Cairo', CountryName: 'Egypt', Floor: 3 };

@@ -19,7 +19,8 @@ import { readTypedNumber } from '@app/core/formats/typed-number';
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: DecimalFieldDirective, multi: true }],
 })
 export class DecimalFieldDirective implements ControlValueAccessor {
-  @Input() pnDecimal: 'money' | '' = '';
+  /** "answer" keeps a text that is no number, for a field that says so. */
+  @Input() pnDecimal: 'money' | 'answer' | '' = '';
   protected touched = () => {};
   private readonly box = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private readonly mark = (0.5).toLocaleString(inject(DOCUMENT).documentElement.lang || 'en').includes(',') ? ',' : '.';
@@ -43,8 +44,11 @@ export class DecimalFieldDirective implements ControlValueAccessor {
 
   protected type(): void {
     const { value } = this.box;
-    const kept = value.replace(/[^\p{Nd}.,،，/\u066B\u2212()\s-]/gu, '');
+    const isAnswer = this.pnDecimal === 'answer';
+    const kept = isAnswer ? value : value.replace(/[^\p{Nd}.,،，/\u066B\u2212()\s-]/gu, '');
     if (kept !== value) this.box.value = kept;
-    this.changed(readTypedNumber(kept, this.pnDecimal ? undefined : this.mark));
+    // In an amount the slash is a slip, but "1/2" is no answer.
+    const isFraction = isAnswer && value.includes('/');
+    this.changed(isFraction ? null : readTypedNumber(kept, this.pnDecimal === 'money' ? undefined : this.mark));
   }
 }

@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, OnInit, ViewChild } from '@angular/core';
+import type { ValidatorFn } from '@angular/forms';
 import { DecimalFieldDirective } from '@app/shared/directives/decimal-field.directive';
 import { FieldControlBase } from '../field-control-base';
 import { typedFieldImports } from './typed-field';
@@ -9,8 +10,9 @@ import { typedFieldImports } from './typed-field';
   template: `<lbl [label]="label" [required]="required" [for]="identifier" />
     <mat-form-field class="w-100" subscriptSizing="dynamic">
       <input
+        #box
         matInput
-        pnDecimal
+        pnDecimal="answer"
         [id]="identifier"
         [disabled]="disabled"
         [errorStateMatcher]="errorState"
@@ -22,4 +24,12 @@ import { typedFieldImports } from './typed-field';
     </mat-form-field>`,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class NumberFieldComponent extends FieldControlBase<number | null | undefined> {}
+export class NumberFieldComponent extends FieldControlBase<number | null | undefined> implements OnInit {
+  @ViewChild('box') private readonly box?: ElementRef<HTMLInputElement>;
+
+  ngOnInit(): void {
+    const control = this.getAbstractControl();
+    const isNumber: ValidatorFn = () => (this.value == null && this.box?.nativeElement.value.trim() ? { notValid: true } : null);
+    control?.setValidators([isNumber, control.validator].filter((rule) => !!rule));
+  }
+}
