@@ -34,10 +34,10 @@ export class FieldViewComponent {
     return fieldAlias(this.config, this.translate);
   }
 
-  /** No line stands for an empty field; false counts as empty, and so does 0 except as the answer to a form. */
+  /** No line stands for an empty field; false counts as empty, 0 is an answer. */
   get lines(): string[] {
     const value = selectedOptionsText(this.config.value, this.config.MemberFieldListValues);
-    if (!value && !(value === 0 && this.isForms)) return [];
+    if (!value && value !== 0) return [];
     switch (this.config.ControlType) {
       case ControlType.DateField:
         return [this.dates.getDateFormat(value)];
