@@ -82,6 +82,10 @@ test('staff correct a payment, act on all bookings but one, and open a booking',
   await expect(page.getByRole('textbox', { name: 'Link' })).toHaveValue(/^http.*[^/]\/event\/\w+\?bookingId=\w+$/);
   await pressLast(page, 'Close');
 
+  await pick(page, 'Payment Method', 'Check');
+  await expect(rows).toHaveCount(0);
+  await expect(report.getByText('Remaining:')).toBeVisible();
+  await pick(page, 'Payment Method', 'All');
   await pick(page, 'Payment Status', 'All');
   await expect(rows).toHaveCount(12);
   await report.getByRole('checkbox').first().check();
