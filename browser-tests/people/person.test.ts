@@ -59,6 +59,7 @@ test('what was filled in outlives a lost connection; a field of the church comes
   await openDialog(page, 'ManageMember', `/Core/Member/Edit/${Id}`);
   await expect(person.getByLabel('Birthdate')).toHaveValue('02/29/2004');
   await expect(person.getByLabel('Job Title')).toHaveValue('Bell ringer');
+  await expect(person.getByRole('combobox', { name: 'Marital Status' })).toHaveText('Unknown');
   await expect(pickUp).toHaveValue('King Street');
 });
 

@@ -114,8 +114,12 @@ export class ProfileFieldComponent implements OnInit {
   protected get text(): string {
     const { field } = this;
     if (field.kind === 'date') return this.dates.getDateFormat(this.member[field.date]);
-    if (field.kind !== 'select') return this.control.value ?? '';
-    return this.form.data[field.list].find(({ Key }) => Key === this.control.value)?.Value ?? '';
+    return field.kind === 'select' ? this.textOf(this.control.value) : (this.control.value ?? '');
+  }
+
+  protected textOf(key: number | null): string {
+    const list = this.field.kind === 'select' ? this.form.data[this.field.list] : [];
+    return list.find(({ Key }) => Key === key)?.Value ?? '';
   }
 
   /** A form has dozens of these, and all that they show hangs on their control and on whether the form was sent. */
