@@ -48,6 +48,9 @@ test('what was filled in outlives a lost connection; a field of the church comes
   await expect(pickUp).toHaveValue('King Street');
   await person.getByLabel('Birthdate').fill('02/29/2004');
   await person.getByLabel('Job Title').fill('Bell ringer');
+  await person.getByRole('combobox', { name: /^Grade/ }).click();
+  await page.getByRole('option', { name: 'Graduated' }).click();
+  await person.getByLabel('Graduation Year').fill('98');
 
   await page.route('**/Core/Member/Update*', (route) => route.abort());
   await person.getByRole('button', { name: 'Save' }).click();
@@ -59,6 +62,7 @@ test('what was filled in outlives a lost connection; a field of the church comes
   await openDialog(page, 'ManageMember', `/Core/Member/Edit/${Id}`);
   await expect(person.getByLabel('Birthdate')).toHaveValue('02/29/2004');
   await expect(person.getByLabel('Job Title')).toHaveValue('Bell ringer');
+  await expect(person.getByLabel('Graduation Year')).toHaveValue('1998');
   await expect(person.getByRole('combobox', { name: 'Marital Status' })).toHaveText('Unknown');
   await expect(pickUp).toHaveValue('King Street');
 });

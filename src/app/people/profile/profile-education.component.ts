@@ -30,4 +30,10 @@ export class ProfileEducationComponent extends ProfileBlock {
     if (!GradeUpdateDate) return '';
     return ` (${this.translate.instant('manageMemberFields.gradeDescription')} ${schoolYear(GradeUpdateDate, this.today)})`;
   }
+
+  /** "98" is 1998. */
+  protected readonly fullYear = (typed: number) => {
+    const { last } = this.graduationYears;
+    return typed > 99 ? typed : last - ((last - typed) % 100);
+  };
 }

@@ -54,7 +54,15 @@ const people = ['Amir', 'Mariam', 'Mark'].map((Value, at) => ({ Key: at, Value }
         <pn-multiSelect #control controlName="field" [dataSource]="items" [(pnModel)]="model" (read)="questions.push($event)" />
       }
       @case ('number') {
-        <pn-numeric #control controlName="field" [isCurrency]="isCurrency" [min]="min" [max]="max" [(pnModel)]="model" />
+        <pn-numeric
+          #control
+          controlName="field"
+          [isCurrency]="isCurrency"
+          [min]="min"
+          [max]="max"
+          [meant]="meant"
+          [(pnModel)]="model"
+        />
       }
     }
   </form>`,
@@ -71,6 +79,7 @@ class Page {
   isCurrency = false;
   min?: any;
   max?: any;
+  meant = (typed: number) => typed;
   questions: ItemsRequest<any>[] = [];
   /** What the form held when the screen was told of the new value. */
   formThen: unknown;
@@ -222,6 +231,12 @@ it('keeps the day of a time that is changed', async () => {
   await change({ kind: 'time', model: new Date(2024, 2, 5, 9) });
   await type('1030 am');
   expect(page.model).toEqual(new Date(2024, 2, 5, 10, 30));
+});
+
+it('shows what a typed number stands for, also when that is there already', async () => {
+  await change({ kind: 'number', model: 1998, meant: (typed) => 1900 + typed });
+  await type('98');
+  expect([page.model, box().value]).toEqual([1998, '1998']);
 });
 
 it('steps an amount whose symbol ends in a point', async () => {

@@ -33,6 +33,8 @@ export class NumericComponent extends CustomBaseControl<number> implements OnIni
   @Input() min?: number | null;
   @Input() max?: number | null;
   @Input() step?: number | null;
+  /** What a typed number stands for, such as a year of two digits. */
+  @Input() meant = (typed: number) => typed;
   @Input({ transform: booleanAttribute }) noPlaceholder = false;
   value: number | null = null;
 
@@ -79,7 +81,7 @@ export class NumericComponent extends CustomBaseControl<number> implements OnIni
   }
 
   private setNumber(wanted: number | null): void {
-    const number = wanted === null ? null : this.inRange(Number(wanted.toFixed(this.format.decimals)));
+    const number = wanted === null ? null : this.inRange(this.meant(Number(wanted.toFixed(this.format.decimals))));
     const isNew = number !== this.value;
     this.value = number;
     this.show();
