@@ -164,9 +164,13 @@ for (const delay of [0, 600]) {
       await expect(dialog(page).getByText(WRONG)).toHaveCount(0);
       await person.fill('');
       await type(page, person, 'Zebedee');
+      await pressInDialog(page, 'Save & Add New');
+      // A member is called Helena, too.
+      await type(page, person, 'Helena');
+      await page.getByRole('option', { name: 'Helena', exact: true }).click();
       await pressInDialog(page, 'Save');
       await expect(page.getByRole('dialog')).toHaveCount(0);
-      expect(saved.map((body) => JSON.parse(body).MemberName)).toEqual(['Zebedee']);
+      expect(saved.map((body) => JSON.parse(body).MemberName)).toEqual(['Zebedee', 'Helena']);
     });
 
     test('a report is filtered by somebody, or not at all', async ({ page, service }) => {

@@ -134,6 +134,15 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     this.input().nativeElement.dispatchEvent(new Event('change'));
   }
 
+  /** For somebody who isn't in the list, but is called like the beginning of somebody there. A namesake would be refused. */
+  protected get newName(): string {
+    if (!this.isAsking || this.preventAddNewValue || !this.listed?.length) return '';
+    const name = this.begun.trim();
+    return this.listed.some((item) => wholeName(this.nameOf(item)) === wholeName(name)) ? '' : name;
+  }
+
+  protected readonly takeTyped = () => this.commitChoice(null, this.begun.trim());
+
   clear(): void {
     this.reset();
     this.input().nativeElement.focus();
@@ -272,9 +281,11 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     const input = this.input().nativeElement;
     const { begun } = this;
     if (!begun || input.value !== begun || document.activeElement !== input) return;
-    const name = this.listed!.map(this.nameOf).find((one) => one.toLowerCase().startsWith(begun.toLowerCase()));
-    if (!name) return;
-    input.value = begun + name.slice(begun.length);
+    const names = this.listed!.map(this.nameOf).filter((one) => one.toLowerCase().startsWith(begun.toLowerCase()));
+    // Whole words may be a new name, such as "Nurse" beside "Nurse Practitioner".
+    const isWhole = names.some((one) => !/^[\p{L}\p{M}\p{N}]/u.test(one.slice(begun.length)));
+    if (!names.length || (isWhole && !this.isForPeople)) return;
+    input.value = begun + names[0].slice(begun.length);
     input.setSelectionRange(begun.length, input.value.length);
   }
 

@@ -140,6 +140,33 @@ describe('the combo box', () => {
   });
 
   it.each([
+    ['Nur', 'Nurse Practitioner'],
+    ['Nurse', 'Nurse'],
+  ])('makes "%s" "%s": whole words may be a new name', async (typed, shown) => {
+    await change({ kind: 'combo box', items: [{ Key: 1, Value: 'Nurse Practitioner' }] });
+    box().focus();
+    box().value = typed;
+    box().dispatchEvent(new InputEvent('input', { inputType: 'insertText' }));
+    expect(box().value).toBe(shown);
+  });
+
+  it.each([
+    ['Mar', ['Mariam', 'Mark', 'Mar']],
+    ['Mark', ['Mariam', 'Mark']],
+  ])('where "%s" may be a new person offers %j', async (typed, offered) => {
+    await change({ kind: 'combo box' });
+    vi.useFakeTimers();
+    box().focus();
+    box().value = typed;
+    box().dispatchEvent(new InputEvent('input', { inputType: 'insertText' }));
+    vi.advanceTimersByTime(300);
+    vi.useRealTimers();
+    page.questions[0].callBack(people.slice(1));
+    await change();
+    expect([...document.querySelectorAll('mat-option')].map((option) => option.textContent!.trim())).toEqual(offered);
+  });
+
+  it.each([
     ['another one was chosen with the mouse', () => document.querySelectorAll<HTMLElement>('mat-option')[2].click(), 2],
     ['the box was left', () => box().dispatchEvent(new Event('blur')), null],
   ])('gives Tab nobody who was marked before %s', async (_, turnAway, value) => {
