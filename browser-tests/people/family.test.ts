@@ -56,7 +56,7 @@ test('a new person is saved at once with a new spouse and a family that is there
   expect(saved).toHaveLength(1);
 });
 
-test('a person who is there already is noticed by the mobile number and comes back from the archive', async ({
+test('whoever is noticed by the mobile number comes back from the archive into the family, and a relative typed before stays', async ({
   page,
   service,
 }) => {
@@ -71,13 +71,23 @@ test('a person who is there already is noticed by the mobile number and comes ba
 
   await signIn(page);
   const person = await openDialog(page, 'ManageMember', '/Core/Member/New');
-  await person.getByLabel('Mobile Phone').fill(known.Mobile);
-  await person.getByLabel('Home Phone').focus();
-  await expect(person.getByText('Similar people')).toBeVisible();
-  await person.getByLabel('Mobile Phone').focus();
-  await person.getByRole('button', { name: /^Restore/ }).click();
-  await expect(page.getByRole('dialog')).toHaveCount(0);
+  const relative = page.getByRole('dialog').last();
+  await person.getByRole('button', { name: 'New Person' }).click();
+  await relative.getByLabel('First Name').fill('Zoe');
+  await relative.getByLabel('Last Name').fill('Whitfield');
+  await relative.getByRole('button', { name: 'Add', exact: true }).click();
+
+  await person.getByRole('button', { name: 'New Person' }).click();
+  await relative.getByLabel('Mobile Phone').fill(known.Mobile);
+  await relative.getByLabel('Home Phone').focus();
+  await expect(relative.getByText('Similar people')).toBeVisible();
+  await relative.getByLabel('Mobile Phone').focus();
+  await relative.getByRole('button', { name: /^Restore/ }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(1);
   expect(await isArchived()).toBe(false);
+  await expect(person.getByRole('combobox', { name: 'Role of Zeno Whitfield' })).toBeVisible();
+  await person.getByRole('button', { name: 'Zoe Whitfield', exact: true }).click();
+  await expect(relative.getByLabel('First Name')).toHaveValue('Zoe');
 });
 
 test('a ministry takes over a person whom the church knows already', async ({ page, service }) => {

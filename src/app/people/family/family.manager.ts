@@ -70,7 +70,11 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
   /** A person was added or changed in a dialog; the form has handled `AddUpdateUser` itself. */
   membersChanged({ action, member: announced, customId }: MemberChangeEvent): void {
     const member = announced as MemberModel;
-    if (action === ChangeAction.Update && customId) this.relativeChanged(customId, member);
+    if (member.Id) {
+      // Taken over or restored in the dialog of a new relative.
+      this.existingFamilyMember = { MemberId: member.Id, Name: member.FullName };
+      this.addExistingFamliyMember();
+    } else if (action === ChangeAction.Update && customId) this.relativeChanged(customId, member);
     else this.relativeAdded(member);
     this.detectIsCanApplyOnAllFamilyMembers();
     this.view.markForCheck();

@@ -20,6 +20,7 @@ import { ManageMemberComponent } from './manage-member.component';
 describe('the dialog that adds and edits people', () => {
   const own = 7;
   const service = { newMember: vi.fn(), editMember: vi.fn(), createMember: vi.fn(), updateMember: vi.fn() };
+  const restored = of({ Type: 'success', ResultData: 1 });
   const store = { dispatch: vi.fn() };
   let announced: MemberChangeEvent[];
   let hub: ModalCommunication;
@@ -37,7 +38,7 @@ describe('the dialog that adds and edits people', () => {
         { provide: MenuService, useValue: { set: vi.fn() } },
         { provide: MemberSecurityService, useValue: { getMemberRoleFieldsConfigurations: () => [] } },
         { provide: ManageMemberService, useValue: service },
-        { provide: MemberDashboardService, useValue: {} },
+        { provide: MemberDashboardService, useValue: { toggleArchiveMember: () => restored } },
         { provide: AddressService, useValue: { listCities: () => of([]) } },
         { provide: DialogService, useValue: {} },
         { provide: PreviousRouteService, useValue: { getPreviousUrl: () => '/1/Core/Member' } },
@@ -57,7 +58,8 @@ describe('the dialog that adds and edits people', () => {
     dialog.ngOnInit();
     // The form has its own tests; here it is always complete.
     const withOwnChanges = (read: Observable<MemberVm>) => read.pipe(map(({ Model }) => Model));
-    Object.assign(dialog, { profile: { submit: (callback: () => void) => callback(), withOwnChanges } });
+    const similar = { nameOf: (id: number) => `P${id}` };
+    Object.assign(dialog, { profile: { submit: (callback: () => void) => callback(), withOwnChanges, similar } });
     return dialog;
   };
 
@@ -118,6 +120,11 @@ describe('the dialog that adds and edits people', () => {
     // The relatives are new to the lists; those who weren't saved still wait.
     expect(announced.map(({ action }) => action)).toEqual(closes ? [ChangeAction.Add] : []);
     expect(hub.notSavedMembers === null).toBe(closes);
+  });
+
+  it('hands whoever comes back from the archive to what waits for a new person, such as a gift', () => {
+    open('/Core/Member/New').restoreArchivedMember(9);
+    expect(announced).toMatchObject([{ action: ChangeAction.Add, result: { ResultData: { Key: 9, Value: 'P9' } } }]);
   });
 
   it('takes the notice of missing data away only when the own record was saved', () => {

@@ -148,7 +148,7 @@ export class ManageMemberComponent implements ModalPage, OnInit, OnDestroy {
 
   /** Relatives who were saved along with the person are new to every list. */
   announceMembersChanged(event: MemberChangeEvent): void {
-    if (this.auth.isLoggedIn && event.result) {
+    if (this.model.isMainMember && this.auth.isLoggedIn && event.result) {
       if (this.hub.notSavedMembers?.length && event.action === ChangeAction.Update) event.action = ChangeAction.Add;
       this.hub.clearTempMembers();
     }

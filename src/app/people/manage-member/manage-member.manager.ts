@@ -134,26 +134,17 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
 
   /** The person exists in the parent church service and joins this one. */
   pullFromTheParentService(id: number): void {
-    const { memberService } = this.view;
-    this.save(memberService.copyMembersToCurrentChurchService({ MemberIds: [id], GroupIds: [] }), (result) => {
-      if (this.isQuickAttendance) return this.takeMember(id);
-      this.view.closeDialog();
-      this.announceMemberChange(result, ChangeAction.Add);
-    });
+    this.take(id, this.view.memberService.copyMembersToCurrentChurchService({ MemberIds: [id], GroupIds: [] }));
   }
 
   restoreArchivedMember(id: number): void {
-    this.save(this.view.memberDashboardService.toggleArchiveMember({ Id: id, Option: ArchiveOption.Restore }), (result) => {
-      if (this.isQuickAttendance) return this.takeMember(id);
-      this.announceMemberChange(result, ChangeAction.Add);
-      this.view.closeDialog();
-    });
+    this.take(id, this.view.memberDashboardService.toggleArchiveMember({ Id: id, Option: ArchiveOption.Restore }));
   }
 
   announceMemberChange(
     result: JsonActionResult | null,
     action: ChangeAction,
-    member: MemberModel | null = null,
+    member: Partial<MemberModel> | null = null,
     customId?: number,
   ): void {
     const isQuickAdd = action === ChangeAction.Add && this.isQuickAttendance;
@@ -170,6 +161,18 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
         globals.currentUserSettingsVm = settings;
         menu.set(settings.Menu);
       });
+  }
+
+  /** Whoever is there already stands in for the new person: at the door, as a gift's giver, in the family. */
+  private take(Id: number, request: Observable<JsonActionResult>): void {
+    const { isMainMember, isEdit } = this.view.model;
+    const FullName = this.view.profile!.similar.nameOf(Id);
+    this.save(request, (result) => {
+      if (this.isQuickAttendance) return this.takeMember(Id);
+      this.view.closeDialog();
+      const answer = isMainMember && !isEdit ? { ...result, ResultData: { Key: Id, Value: FullName } } : result;
+      this.announceMemberChange(answer, ChangeAction.Add, isMainMember ? null : { Id, FullName });
+    });
   }
 
   private fillIn(vm: MemberVm): void {

@@ -45,6 +45,13 @@ export class SimilarPeopleManager extends BaseViewManager<ProfileForm> {
     this.look('similarSsnMembers', whole, (text, id) => this.service.listMembersBySSN(text, id));
   }
 
+  /** Of somebody who is listed under one of the fields. */
+  nameOf(id: number): string {
+    const { similarMembers, similarMobileMembers, similarEmailMembers, similarSsnMembers } = this.view.model;
+    const listed = [similarMembers, similarMobileMembers, similarEmailMembers, similarSsnMembers].flat();
+    return listed.find(({ Id }) => Id === id)?.Name ?? '';
+  }
+
   /**
    * A field that is left as it was keeps its list: what is clicked there takes the focus from the field first,
    * and must not vanish under the finger.
