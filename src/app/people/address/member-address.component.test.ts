@@ -1,6 +1,7 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
+import { MapService } from '@app/core/services/map.service';
 import { Globals } from '@app/core/state/globals';
 import { TenantService } from '@app/core/tenant/tenant.service';
 import { PlayedServer, playServer, settle } from '@app/core/testing/data-layer';
@@ -48,6 +49,11 @@ describe('the address of a person', () => {
     await settle();
   }
   const address = () => form.value.address;
+  const type = (name: string) => {
+    const input = block.nativeElement.querySelector(`#${name}`);
+    input.value = 'new';
+    input.dispatchEvent(new Event('input'));
+  };
   const pick = (name: string, key: number) =>
     block.debugElement.query((element) => element.attributes['formControlName'] === name).componentInstance.choose(key);
 
@@ -61,10 +67,23 @@ describe('the address of a person', () => {
     ['building', false, 30],
   ])('typing in %s (inside Egypt: %s) leaves the pin at %s', async (name, isInsideEgypt, lat) => {
     await open({ isInsideEgypt });
-    const input = block.nativeElement.querySelector(`#${name}`);
-    input.value = 'new';
-    input.dispatchEvent(new Event('input'));
+    type(name);
     expect(address()).toMatchObject({ [name]: 'new', lat });
+  });
+
+  it('without a pin yet, the map looks up the address that stands there when it is opened again', async () => {
+    vi.spyOn(MapService.prototype, 'isAvailable', 'get').mockReturnValue(true);
+    await open({ isInsideEgypt: true });
+    form.patchValue({ address: { ...address(), lat: null } });
+    const [written, map] = block.nativeElement.querySelectorAll('[mat-tab-link]');
+    map.click();
+    written.click();
+    await settle();
+    const drawnMaps = async () => (await block.getDeferBlocks()).length;
+    expect(await drawnMaps()).toBe(1);
+    type('addressLine');
+    await settle();
+    expect(await drawnMaps()).toBe(0);
   });
 
   it.each([

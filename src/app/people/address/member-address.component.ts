@@ -192,7 +192,9 @@ export class MemberAddressComponent implements ChosenPlaces, OnInit, OnChanges, 
   }
 
   protected typed(key: TextField): void {
-    if ((key === AddressLine || key === ZipCode) && !this.isInsideEgypt) this.addressChanged();
+    const keepsPin = this.isInsideEgypt || (key !== AddressLine && key !== ZipCode);
+    // Without a pin there is none to keep, and the map looks up what is written by then.
+    if (!keepsPin || !this.values.lat) this.addressChanged();
   }
 
   protected customFieldChanged(field: FieldConfig): void {
