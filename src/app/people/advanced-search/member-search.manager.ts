@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { isExistsAndInitialized, objectDeepCopy } from '@app/core/base/values';
+import { GradeKey } from '@app/core/constants/fields';
 import { AdvancedSearchUserStatus, Gender, GroupSearchType, InvitationType, UsersSearchType } from '@app/core/enums/enums';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { DateUtility } from '@app/core/utilities/date.utility';
@@ -184,6 +185,8 @@ export class MemberSearchManager {
   private complete(filter: MemberFilterDto): void {
     if (filter.UsersSearchType !== UsersSearchType.User) filter.AdvancedSearchUserStatus = AdvancedSearchUserStatus.All;
     this.advancedSearchUserStatusChange(filter);
+    // Asked for beside that grade alone.
+    if (!filter.GradeValues?.includes(GradeKey.graduated)) filter.GraduationYearFrom = filter.GraduationYearTo = null;
     for (const [name, value] of Object.entries(WHEN_EMPTY)) {
       if (!filter[name as CriterionName]) this.put(filter, name as CriterionName, value);
     }

@@ -55,13 +55,17 @@ const SECTION_FIELDS = {
   creationDate: fields({ CreationDateFrom: null, CreationDateTo: null, CreatedSinceDays: null }),
   lastModifiedDate: fields({ LastModifiedDateFrom: null, LastModifiedDateTo: null, LastModifiedSinceDays: null }),
   joinDate: fields({ JoinDateFrom: null, JoinDateTo: null }, F.JoinDate),
-  socialStatus: fields({ SocialStatus: null, MarriageDateFrom: null, MarriageDateTo: null }, F.SocialStatus),
-  mobileValidation: fields({ MobileNumberValidation: null }),
+  socialStatus: fields(
+    { SocialStatus: null, MarriageDateFrom: null, MarriageDateTo: null, MarriageFrom: null, MarriageTo: null },
+    F.SocialStatus,
+  ),
+  mobileValidation: fields({ MobileNumberValidation: null, MemberTextStatus: 0 }),
   address: [
     ...fields({ CountryId: 0 }),
     ...fields({ CityId: null }, F.CityName),
     ...fields({ AreaId: null }, F.AreaName),
     ...fields({ AddressLine: '' }, F.AddressLine),
+    ...fields({ ZipCode: '' }, F.ZipCode),
   ],
   followUp: fields({ DidntFollowedUpSince: null }),
   church: [
