@@ -36,6 +36,17 @@ test('a search for people is put together, saved and cleared; taken up again it 
   await expect(count).toHaveText(found);
   await expect(ageFrom).toHaveValue('70');
   await expect(page.getByRole('checkbox', { name: 'Male', exact: true })).not.toBeChecked();
+
+  // What was asked for on an upright tablet is in sight once it is turned.
+  await page.getByRole('button', { name: 'Advanced Search' }).click();
+  await expect(count).toContainText('of 300');
+  await page.setViewportSize({ width: 820, height: 1180 });
+  await page.getByRole('button', { name: 'Filter' }).click();
+  await saved.click();
+  await page.getByRole('option', { name: 'Older women' }).click();
+  await expect(count).toHaveText(found);
+  await page.setViewportSize({ width: 1180, height: 820 });
+  await expect(ageFrom).toHaveValue('70');
 });
 
 test('a search for a field that was deleted says so, and finds nobody until that is taken out', async ({ page, service }) => {

@@ -192,7 +192,11 @@ export class MemberIndexComponent extends BaseComponent implements AfterViewInit
 
   @HostListener('window:resize')
   onWindowResize(): void {
-    if (!this.isNarrow) this.closeFilterDialog();
+    if (this.isNarrow) return;
+    this.closeFilterDialog();
+    // What was asked for in the narrow window stays in force, and in sight.
+    const { search } = this;
+    if (search?.panels.some(({ name }) => search.isPanelExpanded(name))) this.model.isAdvancedSearchControlOpened = true;
   }
 
   addNewPerson(): void {
