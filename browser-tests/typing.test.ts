@@ -116,6 +116,16 @@ test('a half-filled group and a typed letter stay when leaving them was a slip',
   await expect(page.getByText(QUESTION)).toBeVisible();
   await pressInDialog(page, 'Cancel');
   await expect(letter).toContainText('Dear all');
+
+  // Also when the letters don't come.
+  const LETTERS = /ListMembers/;
+  await page.route(LETTERS, (route) => route.abort());
+  await pressInDialog(page, 'Download');
+  await expect(page.locator('.toast-error')).toBeVisible();
+  await expect(letter).toContainText('Dear all');
+  await page.unroute(LETTERS);
+  await pressInDialog(page, 'Download');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
 test("a priest's notes outlast the choice of the person, and the last ones go with a wrong choice", async ({ page, service }) => {

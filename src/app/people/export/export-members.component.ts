@@ -8,6 +8,7 @@ import { MemberFields } from '@app/core/constants/fields';
 import { ModalWidth } from '@app/core/constants/limits';
 import { Security } from '@app/core/constants/security';
 import { ExportType } from '@app/core/enums/enums';
+import { DownloadService } from '@app/core/native/download.service';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { SelectComponent } from '@app/shared/controls/select.component';
@@ -55,6 +56,7 @@ export class ExportMembersComponent extends OperationDialog<ExportDialogData> {
   private readonly security = inject(MemberSecurityService);
   private readonly service = inject(ExportMemberDataService);
   private readonly dialogs = inject(DialogService);
+  private readonly downloads = inject(DownloadService);
   private readonly pane = inject(MatDialogRef);
   /** There is none for the formats that are files. */
   private readonly layout = viewChild<PrintLayout>('layout');
@@ -85,21 +87,35 @@ export class ExportMembersComponent extends OperationDialog<ExportDialogData> {
   download(): void {
     const { data, model } = this;
     const template = this.letterTemplateDto.Template;
-    if (this.isPreparing || (model.selectedFormat === ExportType.Letter && !template)) return;
+    const isLetter = model.selectedFormat === ExportType.Letter;
+    if (this.isPreparing || (isLetter && !template)) return;
     const request = model.request(template);
     if (!('url' in data) || data.formId) return this.closeDialog(request);
     const filter = { ...data.filter, ...request };
     const layout = this.layout();
-    if (!layout) {
+    if (!layout && !isLetter) {
       this.service.exportMembers(data.url, filter);
       return this.finish(data);
     }
     this.isPreparing = true;
-    this.requests.ask(
-      this.service.membersBulkOperation(data.url, filter),
-      (answer) => void this.print(layout, answer, data),
-      () => (this.isPreparing = false),
-    );
+    const failed = () => void (this.isPreparing = false);
+    if (layout)
+      this.requests.ask(
+        this.service.membersBulkOperation(data.url, filter),
+        (answer) => void this.print(layout, answer, data),
+        failed,
+      );
+    // Until the letters are there, what was typed stands nowhere else.
+    else
+      this.requests.ask(
+        this.service.getLetters(data.url, filter),
+        (letters) => {
+          if (!letters) return failed();
+          void this.downloads.save(letters);
+          this.finish(data);
+        },
+        failed,
+      );
   }
 
   private async print(layout: PrintLayout, { Data }: PrintAnswer, data: PeopleExportData): Promise<void> {
