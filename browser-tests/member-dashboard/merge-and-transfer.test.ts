@@ -1,5 +1,5 @@
 import { newPerson, serviceClient } from '../harness/client';
-import { dialog, pressInDialog } from '../harness/steps';
+import { button, dialog, pressInDialog } from '../harness/steps';
 import { expect, signIn, test } from '../harness/test';
 import { select } from './steps';
 
@@ -21,6 +21,16 @@ test('staff find a double entry, choose whom to keep, and merge another one by h
   await group.getByRole('radio', { name: '5715550188' }).check();
   await expect(merge).toBeDisabled();
   await group.getByRole('checkbox').check();
+
+  // Somebody is corrected on the way, which leaves the choices alone.
+  await group.getByRole('button', { name: 'Last updated' }).first().click();
+  await pressInDialog(page, 'Edit');
+  await dialog(page).getByLabel('Home Phone').fill('5715550199');
+  await pressInDialog(page, 'Save');
+  await expect(button(dialog(page), 'Edit')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(group.getByRole('radio', { name: '5715550188' })).toBeChecked();
   await merge.click();
   await expect(dialog(page)).toContainText('merge and delete 2 people?');
   await pressInDialog(page, 'Merge');

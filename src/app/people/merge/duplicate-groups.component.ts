@@ -31,6 +31,8 @@ interface DuplicateGroup {
   members: DuplicateMemberVm[];
 }
 
+const idsOf = (members: DuplicateMemberVm[]) => members.map(({ Id }) => Id).join();
+
 const FILTERS: [MergeDuplicatesFilter, textKey: string][] = [
   [MergeDuplicatesFilter.All, 'common.all'],
   [MergeDuplicatesFilter.Name, 'membersPage.name'],
@@ -86,17 +88,23 @@ export class DuplicateGroupsComponent implements OnInit {
 
   ngOnInit(): void {
     this.getDuplicateMembers();
-    this.requests.listen(this.hub.membersChangeAnnounced$, () => this.getDuplicateMembers());
+    this.requests.listen(this.hub.membersChangeAnnounced$, () => this.getDuplicateMembers(true));
   }
 
-  getDuplicateMembers(): void {
+  /** With `keepsChoices`, groups of the same people stay ticked, each with the person to keep. */
+  getDuplicateMembers(keepsChoices = false): void {
     const { model } = this;
     this.search?.unsubscribe();
     this.search = this.requests.load(
       this.service.getDuplicateMembers(model.excludeSameFamilyMembers, model.mergeDuplicatesFilter),
       (found) => {
-        model.duplicateMembers = (found ?? []).map(({ Key, Value }) => ({ key: Key, members: Value }));
-        model.selected.clear();
+        const former = new Map(keepsChoices ? model.duplicateMembers?.map((group) => [idsOf(group.members), group]) : []);
+        model.duplicateMembers = (found ?? []).map(({ Key: key, Value: members }) => {
+          const same = former.get(idsOf(members));
+          same?.members.forEach((member, at) => Object.assign(member, members[at], { IsSelected: member.IsSelected }));
+          return same ? Object.assign(same, { key }) : { key, members };
+        });
+        model.selected = new Set(model.duplicateMembers.filter((group) => model.selected.has(group)));
       },
     );
   }
