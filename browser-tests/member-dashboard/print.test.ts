@@ -14,7 +14,7 @@ const SHEETS = [
 for (const { format, count, pages } of SHEETS) {
   test(`${format} of ${count} people take ${pages} pages`, async ({ page, context, service }) => {
     const { Data } = await (await serviceClient(service))('Core/Member/ListMembers', { OperationType: 20, SelectAll: true });
-    const records = [{ ...Data[0], Name: '<i>Ann</i>' }, ...Data.slice(1, count)];
+    const records = [{ ...Data[0], Name: '<i>Ann</i>', ServiceLogoPath: '' }, ...Data.slice(1, count)];
     await signIn(page);
     // The printed window stays open, to be looked at.
     await page.evaluate(() => {
@@ -38,6 +38,8 @@ for (const { format, count, pages } of SHEETS) {
     const sheet = await opened;
     await expect(sheet.locator('.block-form')).toHaveCount(count);
     await expect(sheet.getByText('<i>Ann</i>')).toBeVisible();
+    // No grey placeholder for a church without a picture.
+    await expect(sheet.locator('.logo').first()).toBeHidden();
     await expect(page.getByRole('dialog')).toHaveCount(0);
     await sheet.waitForFunction(() => [...document.images].every((picture) => picture.naturalWidth > 0));
     const pdf = await sheet.pdf({ preferCSSPageSize: true });

@@ -41,7 +41,7 @@ const CARD_STYLES = `
 const PAGE_STYLES = `
   @page { size: A4 portrait; margin: 0.5cm; }
   body { margin: 0; -webkit-print-color-adjust: exact; print-color-adjust: exact; }
-  img[src$="${Paths.DefaultPhoto}"] { display: none; }
+  img:is([src$="${Paths.DefaultPhoto}"], [src$="${Paths.ChurchDefaultPhoto}"]) { display: none; }
 `;
 
 const PREVIEW_STYLES = `
