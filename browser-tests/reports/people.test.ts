@@ -21,6 +21,20 @@ test('birthdays open on this month, are found by day across New Year, and exactl
   await expect(rowsOf(page).first()).toContainText(/06\/\d\d\/\d{4}/);
   await expectAccessible(page);
 
+  // Whoever is corrected far down the list stays in sight, and a filter that is only begun doesn't count.
+  await fillIn(page.getByLabel('Age from'), '60');
+  const [name] = (await rowsOf(page).last().innerText()).trim().split('\n');
+  const row = rowsOf(page).filter({ hasText: name });
+  await fromMenu(row, 'Edit');
+  await page.getByRole('dialog').getByLabel('Mobile Phone').fill('571 555 0142');
+  const reloaded = page.waitForResponse(/ListMemberBirthday/);
+  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+  await reloaded;
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(row).toContainText('0142');
+  await expect(row).toBeInViewport();
+  await fillIn(page.getByLabel('Age from'), '');
+
   await choose(page, 'Period', 'By Day');
   const [from, to] = ['From', 'To'].map((name) => page.getByRole('textbox', { name: new RegExp(`^${name}`) }));
   await fillIn(from, '20 June');

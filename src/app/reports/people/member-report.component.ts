@@ -11,7 +11,7 @@ import { MembersListComponent } from '@app/people/screens';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { DateRangeComponent } from '@app/shared/date-range/date-range.component';
-import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import { ReportFilterComponent } from '@app/shared/report-page/report-page';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -96,19 +96,19 @@ export class MemberReportComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    this.requests.listen(this.hub.membersChangeAnnounced$, () => {
-      if (!this.filter()) this.membersGrid().reloadGrid();
+    // The list follows other changes by itself. A corrected day may lie outside the period, and an age follows it.
+    this.requests.listen(this.hub.membersChangeAnnounced$, ({ action }) => {
+      if (action === ChangeAction.Update) this.membersGrid().reloadGrid(false, false);
     });
   }
 
   /** A range without one of its days does nothing. */
-  protected filter(): boolean {
+  protected filter(): void {
     const { filterDto } = this.model;
     const { FromDate, ToDate } = filterDto;
-    if (this.isByDay && !(FromDate && ToDate)) return false;
+    if (this.isByDay && !(FromDate && ToDate)) return;
     this.usedFilterDto = { ...filterDto, ToDate: lastDayOf(FromDate, ToDate) };
     this.membersGrid().reloadGrid();
-    return true;
   }
 
   protected chooseDay(end: 'FromDate' | 'ToDate', day: string | null = null): void {
