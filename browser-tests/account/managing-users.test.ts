@@ -60,6 +60,18 @@ test('a user is edited and must then change the password before anything else', 
   await expect(page).toHaveURL(/Core\/Member/);
 });
 
+test('in a church without ministries, a group leader who steps down becomes a plain member', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const ministry = (await ask('Core/Member/ListMinistries')).find(({ Value }: { Value: string }) => Value === 'Youth Ministry');
+  await ask('Account/DeleteMinistry', { MinistryIdScrambled: String(ministry.Key) });
+  await signIn(page, 'administrator', '/Account/Users');
+  await rowAction(page, accounts.leader.name, 'Edit');
+  await select(page, 'Role', 'Member');
+  await pressInDialog(page, 'Save');
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(row(page, accounts.leader.name)).toContainText('Member');
+});
+
 test('somebody of the people list is invited, by mail as the credit is short, and signs in', async ({ page, service }) => {
   await newPerson(await serviceClient(service), 'Aaa', { Email: 'aaa@example.org', Mobile: '5550100200' });
   await changeAnswers(page, /ListMembers/, { SmsCredit: 0 });

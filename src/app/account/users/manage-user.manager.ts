@@ -140,6 +140,8 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
     form.patchValue(filled(user));
     const isOwn = membershipId === settings?.CurrentLoggedInUserId;
     if (isOwn) model.own = form.getRawValue();
+    // Whoever has an account may also become a plain member.
+    this.choice.userId = membershipId;
     this.choice.show(user.ServiceId ?? currentServiceId(), user.SecurityRoleId, user.Groups);
     if (!model.isRoleVisible || IsPendingApproval || isOwn) this.choice.form.disable();
     this.view.applyRules();
