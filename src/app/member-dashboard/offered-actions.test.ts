@@ -6,7 +6,7 @@ interface Situation {
   person?: Partial<MemberModel>;
   account?: Partial<UserManagementData>;
   viewer?: Partial<Viewer>;
-  /** The constructs on which the viewer has no right. */
+  /** The constructs on which the viewer has no right, or a single right that is missing. */
   without?: string[];
 }
 
@@ -15,7 +15,9 @@ const OWN_ACCOUNT = 50;
 const withAccount = { IsUser: true, MemberShipId: 70 };
 
 function offered({ person, account, viewer, without = [] }: Situation): string {
-  const rights = new Proxy({}, { get: (_, construct: string) => new Proxy({}, { get: () => !without.includes(construct) }) });
+  const has = (construct: string, right: string) => !without.includes(construct) && !without.includes(`${construct}.${right}`);
+  const rightsOn = (construct: string) => new Proxy({}, { get: (_, right: string) => has(construct, right) });
+  const rights = new Proxy({}, { get: (_, construct: string) => rightsOn(construct) });
   const record = {
     ...emptyMemberVm(),
     Model: { ...emptyMember(), Id: 7, ...person },
@@ -36,6 +38,7 @@ function offered({ person, account, viewer, without = [] }: Situation): string {
 
 it.each<[string, Situation, string]>([
   ['without an account', {}, 'edit archive remove delete createAccount'],
+  ['without an account, whose viewer only reads accounts', { without: ['account.add'] }, 'edit archive remove delete'],
   ['with an account', { person: withAccount }, 'edit archive remove delete editRoles editAccount removeAccount'],
   ['archived', { person: { ...withAccount, IsArchived: true } }, 'edit restoreArchived remove delete'],
   ['deleted', { person: { IsTempDeleted: true, IsArchived: true } }, 'edit restoreDeleted remove'],

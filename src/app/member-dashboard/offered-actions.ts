@@ -54,6 +54,6 @@ function accountActions({ Model: person, UserManagementData }: MemberDashboardVm
       (settings.CanDeleteUsers || account.CanDeleteUser) &&
       person.MemberShipId !== settings.CurrentLoggedInUserId &&
       isApproved,
-    createAccount: isManaged && !hasAccount && isApproved,
+    createAccount: isManaged && rights.account.add && !hasAccount && isApproved,
   };
 }

@@ -27,7 +27,7 @@ export function bulkFlags({ permissions, setUp, isNative, isRootService, ...list
     move: members.delete && !!setUp.ChurchServicesTreeForMove?.length,
     export: mayExport,
     addFollowUp: followUp.add,
-    inviteUsers: account.read && list.showInvitation,
+    inviteUsers: account.add && list.showInvitation,
     removeFromMinistry: !isRootService && ministries.removeMembers,
     sms: mayWriteBy(channelOf('sms'), members),
     email: members.email,
