@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import { demoEvent } from '../booking/steps';
+import { serviceClient } from '../harness/client';
 import { dialog, press } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 
@@ -61,6 +63,25 @@ test('a new event joins the list, and the filter outlasts a reload, a later visi
   await expect(row(page, 'Bible Study')).toHaveCount(0);
   await page.goto('/Core/Event');
   await expect(row(page, 'Sunday Service')).toBeVisible();
+});
+
+test('an old range shows its dates, and hides neither what is to come nor a new calendar on a later visit', async ({
+  page,
+  service,
+}) => {
+  await signIn(page, 'administrator', '/Core/Event');
+  await page.getByLabel('Start Date').fill('03/01/2026');
+  await page.getByLabel('End Date').fill('03/31/2026');
+  await press(page, 'Filter');
+  await page.getByRole('link', { name: 'Sunday Service' }).click();
+  await expect(page.locator('pn-card-layout')).toHaveCount(5);
+
+  const ask = await serviceClient(service);
+  const calendars = await ask('Core/Calendar/Create', { Name: 'Outings', Color: '#0B8043' });
+  const { Id: CalendarId } = calendars.find(({ Name }: { Name: string }) => Name === 'Outings');
+  await demoEvent(service, 'Church Picnic', () => ({ CalendarId }));
+  await page.goto('/Core/Event');
+  await expect(row(page, 'Church Picnic')).toBeVisible();
 });
 
 test('one occurrence is changed, closed and deleted without touching the rest', async ({ page }) => {

@@ -11,12 +11,12 @@ export function dayIn(value: unknown): string | undefined {
   return Number.isNaN(number) || dayOfNumber(number) !== value ? undefined : value;
 }
 
-/** The days that an event's occurrences are first listed for: never from before the last month. */
+/** The days that an event's occurrences are first listed for: from before the last month only when they also end before it. */
 export function occurrencesRange(query: Record<string, unknown>, today = new Date()): { StartDate: string; EndDate: string } {
   const earliest = dayOfMonth(-1, 1, today);
   const end = dayIn(query['endDate']) ?? dayOfMonth(2, 0, today);
   const start = dayIn(query['startDate']);
-  if (!start || start <= earliest) return { StartDate: earliest, EndDate: end };
+  if (!start || (start <= earliest && end >= earliest)) return { StartDate: earliest, EndDate: end };
   const first = new Date(`${start}T00:00`);
   return { StartDate: start, EndDate: start > end ? dayOfMonth(1, first.getDate(), first) : end };
 }

@@ -32,7 +32,7 @@ import { EventInfoIconsComponent } from './event-info-icons.component';
 interface KeptFilter {
   startDate?: string;
   endDate?: string;
-  /** Joined by ",". */
+  /** Joined by ","; empty for all, also for those that are added later. */
   calendarsIds?: string;
 }
 
@@ -109,9 +109,10 @@ export class ListEventsComponent extends BaseComponent implements OnInit {
   }
 
   protected filter(): void {
-    const { StartDate: startDate, EndDate: endDate, CalendarsIds } = this.model;
+    const { StartDate: startDate, EndDate: endDate, CalendarsIds, calendarsList } = this.model;
     if (!startDate || !endDate) return;
-    const kept: KeptFilter = { startDate, endDate, calendarsIds: CalendarsIds.join(',') };
+    const isAll = CalendarsIds.length === calendarsList.length;
+    const kept: KeptFilter = { startDate, endDate, calendarsIds: isAll ? '' : CalendarsIds.join(',') };
     void this.navigation.updateUrl({ queryParams: kept });
     this.localStorage.set(Storages.eventsFilter, kept, true);
     this.listEvents();
@@ -148,6 +149,8 @@ export class ListEventsComponent extends BaseComponent implements OnInit {
   private keptFilter(): KeptFilter {
     if (this.query['startDate']) return this.query;
     const stored = this.localStorage.get<KeptFilter>(Storages.eventsFilter, true);
+    // Days that are over would hide what is to come.
+    if (stored?.endDate && stored.endDate < dayOfMonth(0, new Date().getDate())) return { calendarsIds: stored.calendarsIds };
     if (stored) void this.navigation.updateUrl({ queryParams: stored });
     return stored ?? {};
   }
