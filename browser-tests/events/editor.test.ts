@@ -37,12 +37,16 @@ test('a repeating event opens again with its rule, and a changed occurrence lock
   await editor.locator('#repeat-end').fill('06/06/2031');
   const id = await create(editor);
 
+  // Another service may leave out the event's id, and tell of its payment.
+  await changeAnswers(page, /Schedule\/Edit/, { EventId: 0, EventPayment: { IsAllowPayment: true, Tickets: [] } });
   await openEditor(page, `EditInstance?id=${id}&isVirtual=true&instanceDate=2031-03-18`);
   await expect(editor.getByLabel('Title')).toHaveValue('Prayer Circle');
   await editor.getByLabel('Title').fill('Prayer Walk');
   const update = page.waitForRequest(/Schedule\/Update/);
   await pressSave(editor);
   expect((await update).postDataJSON()).toMatchObject({
+    EventId: id,
+    EventPayment: null,
     StartDate: '2031-03-18T19:00',
     WeeklyRecurrentEvent: { StartDateTime: '2031-03-04T19:00' },
   });

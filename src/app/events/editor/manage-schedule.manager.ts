@@ -79,7 +79,7 @@ export class ManageScheduleManager {
 
   /** What others have changed meanwhile stays: the record is read again, and gets what differs from how it was opened. */
   update(opened: EventEditVm, record: EventEditVm): Observable<JsonActionResult<unknown>> {
-    const { isEditInstance } = this.model;
+    const { isEditInstance, eventId: EventId } = this.model;
     // Whoever corrects an hour leaves the event on the day to which somebody else has moved it.
     const compared = (one: EventEditVm) => ({
       ...movedAlong(one, one.StartDate, opened.StartDate, isEditInstance),
@@ -93,7 +93,9 @@ export class ManageScheduleManager {
         return { ...movedAlong(merged, opened.StartDate, StartDate, isEditInstance), StartDate };
       }),
       switchMap((merged) =>
-        isEditInstance ? this.schedules.updateSchedule(merged) : this.events.updateEvent(merged.Id, merged),
+        isEditInstance
+          ? this.schedules.updateSchedule({ ...merged, EventId, EventPayment: null, EventDonation: null })
+          : this.events.updateEvent(merged.Id, merged),
       ),
     );
   }
@@ -149,7 +151,6 @@ export class ManageScheduleManager {
     if (!model.isManagersEnabled) record.Managers = [];
     if (!model.isLocationEnabled) record.Location = null;
     if (model.isNoLimitBooking) record.MaxSeats = null;
-    if (model.isEditInstance) record.EventId = model.eventId;
     if (model.isNew && record.IsBookingEnabled) record.IsBookingPerSchedules = record.IsRecurrence;
     if (model.isNew && !model.isNoLimitBooking)
       record.SeatsType = model.isSeatsPerFamily ? SeatsType.Family : SeatsType.Individual;
