@@ -23,7 +23,9 @@ async function create(editor: Locator): Promise<number> {
   return ResultData;
 }
 
-test('a repeating event opens again with its rule, and a changed occurrence locks the rule', async ({ page }) => {
+test('a repeating event opens again with its rule, which a changed occurrence locks, and its copy lasts as long', async ({
+  page,
+}) => {
   await signIn(page);
   const editor = await openEditor(page, 'New?day=2031-03-04T19:00');
   await turn(editor, 'Repeats');
@@ -57,6 +59,11 @@ test('a repeating event opens again with its rule, and a changed occurrence lock
   await expect(editor.getByRole('combobox', { name: 'Repeats' })).toHaveText('Every 2 Weeks');
   await expect(editor.getByRole('checkbox', { name: 'Tuesday', checked: true })).toBeDisabled();
   await expect(editor.locator('#repeat-end')).toHaveValue('06/06/2031');
+
+  await openEditor(page, `New/${id}`);
+  await editor.locator('#event-day').fill('03/02/2032');
+  await turn(editor, 'Registration');
+  await expect(editor.locator('#repeat-end')).toHaveValue('06/04/2032');
 });
 
 test('a paid event with a session and a manager is saved, and can be copied', async ({ page }) => {

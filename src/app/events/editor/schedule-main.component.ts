@@ -163,7 +163,7 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
 
   onDatePickerDayChanged({ day, days }: { day: Date; days: number }): void {
     this.manager.moveSessions(days);
-    this.repeats()?.refreshEventEndDate(day);
+    this.repeats()?.refreshEventEndDate(day, days);
   }
 
   submitSession(session: EditedSession): void {

@@ -83,13 +83,15 @@ export class ManageEventRepeatsComponent implements OnInit {
     this.model.selectedDays = isTicked ? [...others, day] : others;
   }
 
-  /** The start day, the kind or the end date's box has changed. */
-  refreshEventEndDate(day = this.datesTimes.start.date): void {
+  /** The start day (by so many days), the kind or the end date's box has changed. An end that the start has passed goes along. */
+  refreshEventEndDate(day = this.datesTimes.start.date, days = 0): void {
     const { model } = this;
     if (!model.hasEndDate) model.recurrenceEndDate = null;
     if (!day) return;
     const earliest = (model.minRecurrenceEndDate = this.earliestEnd(day));
-    if (model.recurrenceEndDate && model.recurrenceEndDate < earliest) model.recurrenceEndDate = earliest;
+    if (!model.recurrenceEndDate || model.recurrenceEndDate >= earliest) return;
+    const moved = dayjs(model.recurrenceEndDate).add(days, 'day').toDate();
+    model.recurrenceEndDate = moved > earliest ? moved : earliest;
   }
 
   recurrenceTypeChanged(): void {
