@@ -56,7 +56,7 @@ export function readEvent(record: EventEditVm): EditedEvent {
 
 export function asCopy(event: EditedEvent): EditedEvent {
   const Sessions = event.Sessions.map((session) => ({ ...session, Id: 0 }));
-  return { ...event, Id: 0, EventId: 0, RemainingSeats: null, Sessions };
+  return { ...event, Id: 0, EventId: 0, RemainingSeats: null, HaveExistingBookings: false, Sessions };
 }
 
 /** A record of its own, so that the edited one stays as it is when saving fails. */
