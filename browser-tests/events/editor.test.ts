@@ -60,12 +60,15 @@ test('a repeating event opens again with its rule, which a changed occurrence lo
   await expect(editor.getByRole('checkbox', { name: 'Tuesday', checked: true })).toBeDisabled();
   await expect(editor.locator('#repeat-end')).toHaveValue('06/06/2031');
 
-  await changeAnswers(page, /Event\/Edit/, { HaveExistingBookings: true });
+  // Others' groups aren't offered to a group leader.
+  await changeAnswers(page, /Event\/Edit/, { HaveExistingBookings: true, AttendeeType: 2, SelectedGroups: [987654] });
   await openEditor(page, `New/${id}`);
   await editor.locator('#event-day').fill('03/02/2032');
   await turn(editor, 'Registration');
   await expect(editor.locator('#repeat-end')).toHaveValue('06/04/2032');
   await expect(editor.getByRole('switch', { name: 'Enable Ticket Payment' })).toBeEnabled();
+  await pressSave(editor);
+  await expect(editor.getByText('This field is required')).toBeVisible();
 });
 
 test('a paid event with a session and a manager is saved, and can be copied', async ({ page }) => {

@@ -78,6 +78,10 @@ export class ManageEventAttendanceComponent implements OnChanges {
       ({ Key }) => fits(Key) && (hasGroups || Key !== AttendeeType.Groups),
     );
     if (!eventVm.AttendeeType || !fits(eventVm.AttendeeType)) eventVm.AttendeeType = AttendeeType.All;
+    // A group leader may copy an event that is for others' groups, too.
+    const offered = this.eventPageVm?.GroupsList;
+    if (this.model.isNew && offered)
+      eventVm.SelectedGroups = eventVm.SelectedGroups.filter((id) => offered.some(({ Key }) => Key === id));
   }
 
   onAttendanceTypeChanged(): void {
