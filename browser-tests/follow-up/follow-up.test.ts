@@ -70,6 +70,10 @@ test('staff add a follow-up for two people, then give one of them a new action',
   await expectAccessible(page);
   await pressInDialog(page, 'Back');
   await select(dialog(page), 'Action', 'Sent a card');
+  await page.locator('#follow-up-end').fill('11:30 AM');
+  await page.locator('#follow-up-start').fill('2:00 PM');
+  await page.keyboard.press('Tab');
+  await expect(page.locator('#follow-up-end')).toHaveValue(/3:30/);
   await pressInDialog(page, 'Save');
   await expect(rows(page).filter({ hasText: 'Sent a card' })).toHaveText([/Yara/]);
 

@@ -18,6 +18,17 @@ it.each([
   expect(written(times.end.dateTime)).toBe(expected);
 });
 
+it.each([
+  ['9 10:00', '9 12:00', '9 14:00', '9 16:00'],
+  ['9 10:00', '9 12:00', '9 11:00', '9 12:00'],
+  ['9 20:00', '9 22:00', '9 23:00', '9 23:30'],
+  ['9 00:00', '9 10:00', '9 11:00', '9 11:30'],
+])('an event from %s to %s that is moved to %s ends at %s', (start, end, moved, expected) => {
+  const times = new EventTimes(at(start), at(end));
+  times.pickStartTime(at(moved));
+  expect(written(times.savedEnd.dateTime)).toBe(expected);
+});
+
 it('takes the end of a one-day event along to an earlier day', () => {
   const times = new EventTimes(at('9 00:00'), at('9 00:30'));
   times.start.dateTime = at('2 10:00');

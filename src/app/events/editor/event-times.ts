@@ -36,6 +36,17 @@ export class EventTimes {
     this.manageDatesTimes();
   }
 
+  /** An end that the start has passed goes along. Midnight is a start that nobody has chosen yet. */
+  pickStartTime(time: Date | null): void {
+    const { date: midnight, dateTime: from } = this.start;
+    const to = this.savedEnd.dateTime;
+    this.start.time = time;
+    const start = this.start.dateTime;
+    if (start && from! > midnight! && to! > from! && to! <= start)
+      this.end.dateTime = dayjs(start).add(dayjs(to).diff(from)).toDate();
+    this.manageDatesTimes();
+  }
+
   /** The end goes along by as many days, unless it was picked by hand and lies after the start. Gives their number. */
   moveStart(day: Date): number {
     const { start, end } = this;

@@ -154,10 +154,15 @@ export class ManageFollowUpComponent extends OperationDialog<ManageFollowUpDialo
     this.form.patchValue({ Date: date, IsDone: !!date && date < this.today! });
   }
 
+  /** The end goes along within the day. */
   protected onTimePickerStartChanged(start: Date | null): void {
     if (!start) return;
-    this.model.minEndTime = this.dateUtility.addMinutesToDate(new Date(start), MINUTES);
-    this.form.patchValue({ EndTime: this.model.minEndTime });
+    // The form still holds the former start.
+    const { StartTime: from, EndTime: to } = this.form.getRawValue();
+    const earliest = (this.model.minEndTime = this.dateUtility.addMinutesToDate(new Date(start), MINUTES));
+    const end = new Date(Number(start) + Number(to) - Number(from));
+    const isKept = !isMidnight(from) && end > earliest && end.getDate() === start.getDate();
+    this.form.patchValue({ EndTime: isKept ? end : earliest });
   }
 
   protected actionsChanged(actions: FollowUpActionVm[]): void {
