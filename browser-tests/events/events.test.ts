@@ -59,6 +59,7 @@ test('a new event joins the list, and the filter outlasts a reload, a later visi
   await press(page, 'Add Event');
   await press(dialog(page), 'Manage Calendars');
   await press(dialog(page).getByRole('listitem').filter({ hasText: 'Study' }), /^Delete/);
+  await expect(page.getByRole('dialog', { name: 'Confirm' })).toContainText('Its attendance');
   await press(page.getByRole('dialog', { name: 'Confirm' }), 'Delete');
   await expect(row(page, 'Bible Study')).toHaveCount(0);
   await page.goto('/Core/Event');

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, OnInit } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PermissionService } from '@app/core/permissions/permission.service';
+import { TranslateService } from '@app/core/translate/translate.service';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
 import { EventEmitterService } from '@app/shared/event-emitter/event-emitter.service';
@@ -70,14 +71,16 @@ export class ManageCalendarTypeComponent extends OperationDialog<ManageCalendars
   protected readonly rights = inject(PermissionService).holders.scheduleDates;
   private readonly news = inject(EventEmitterService).listeners.calendars;
   private readonly service = inject(CalendarService);
+  private readonly translate = inject(TranslateService);
 
   ngOnInit(): void {
     this.requests.load(this.service.listCalendars(true), (list) => (this.model.calendarsList = list ?? []));
   }
 
   protected deleteCalendar(calendar: CalendarVm): void {
+    const sentences = ['calendar.deleteCalendarConfirmMsg', 'events.deletedWithIt', 'events.nobodyIsTold'];
     this.requests.confirmAndSave(
-      { msgKey: 'calendar.deleteCalendarConfirmMsg' },
+      { msg: sentences.map((key) => this.translate.instant(key)).join('<br>') },
       () => this.service.deleteCalendar(calendar.Id),
       ({ ResultData }) => {
         this.news.deleted.emit(calendar);
