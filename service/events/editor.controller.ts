@@ -39,7 +39,7 @@ export const eventEditing: Controller = {
   GetFormListForEvents: get(mayUseEditor, (call) => formsOf(call.store, call.churchService.Id)),
   // Whoever may add an event may copy one that they see.
   Edit: get(mayUseEditor, (call) =>
-    eventForm(call, findEvent(call, call.read(is.record({ eventId: is.id })).eventId, staffSees)),
+    eventForm(call, findEvent(call, call.read(is.record({ eventId: is.id })).eventId, mayAdd(call) ? staffSees : staffEdits)),
   ),
   Create: post(mayAdd, (call) => new Success(createEvent(call, call.read(sentEvent)).Id, { message: SAVED })),
   Update: post(mayUseEditor, (call) => {

@@ -226,7 +226,11 @@ it('lets a group leader change only the events that they manage', async () => {
   const save = async (id: number) => (await leader.post('Meetings/Event/Update', await load(`Event/Edit?eventId=${id}`))).Type;
   expect(await save(await create({ Managers: [{ MemberId }] }))).toBe('success');
   expect(await save(demoEvent('Youth Meeting').Id)).toBe('error');
-  expect((await leader.get(`Meetings/Event/Edit?eventId=${demoEvent('Sunday School').Id}`)).Type).toBe('error');
+  for (const [name, reason] of [
+    ['Sunday School', 'not found'],
+    ['Youth Meeting', 'permission'],
+  ])
+    expect((await leader.get(`Meetings/Event/Edit?eventId=${demoEvent(name).Id}`)).Message).toContain(reason);
 });
 
 it('copies an event whose manager has no account any more, and still knows them there', async () => {

@@ -1,7 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { AttendeeType, EventPrivacy, RoleType } from '@app/core/enums/enums';
 import { isFeatureOn, isOffered } from '../admin/features';
-import { Refusal } from '../framework/answer';
+import { NotAllowed, Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Text } from '../framework/text';
 import { areEventsHiddenFrom } from '../member/church-info';
@@ -66,7 +66,7 @@ export function eventsFor(call: Call, test: EventTest): Readonly<ChurchEvent>[] 
 
 export function findEvent(call: Call, eventId: number, test: EventTest): Readonly<ChurchEvent> {
   const event = call.store.get(churchEvents, eventId);
-  if (!event || !test(call, event)) throw new Refusal(NO_EVENT);
+  if (!event || !test(call, event)) throw event && staffSees(call, event) ? new NotAllowed() : new Refusal(NO_EVENT);
   return event;
 }
 
