@@ -183,7 +183,8 @@ test('the frame of coming events takes the height that it reports, and nobody el
   await page.route(site, (route) => route.fulfill({ contentType: 'text/html', body }));
   await page.goto(site);
   await expect(page.frameLocator('iframe').getByText('Church Picnic')).toBeVisible();
-  await expect(page.locator('iframe')).toHaveAttribute('style', /[ ;]height: \d{3,}px/);
+  const isAsTold = ({ style, offsetHeight }: HTMLElement) => style.height === `${offsetHeight}px`;
+  await expect.poll(() => page.locator('iframe').evaluate(isAsTold)).toBe(true);
   await page.evaluate(() => new Promise((heard) => (addEventListener('message', heard), postMessage({ height: 5 }, '*'))));
   await expect(page.locator('iframe')).toHaveAttribute('style', /[ ;]height: \d{3,}px/);
 });

@@ -5,6 +5,9 @@
   window.addEventListener('message', function (message) {
     if (!frame || message.source !== frame.contentWindow) return;
     const height = message.data && message.data.height;
-    if (Number.isFinite(height) && height > 0) frame.style.height = height + 'px';
+    if (!Number.isFinite(height) || height <= 0) return;
+    frame.style.height = height + 'px';
+    // The frame's code limits it for sites without this file.
+    frame.style.setProperty('max-height', 'none', 'important');
   });
 })();
