@@ -202,6 +202,19 @@ test('people are added to an event by name, and removed', async ({ page, service
   await expect(row).toHaveCount(0);
 });
 
+test('a date that is deleted in a tab of its own leads to the events', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const { scrambledScheduleId: id } = await ask(
+    `Meetings/Schedule/CreateScheduleBeforeQuickAttendanceOrBooking/${await eventId(ask, 'Community Supper')}?eventInstanceDate=2026-06-25`,
+  );
+  await signIn(page);
+  const tab = await page.context().newPage();
+  await tab.goto(`/event/${id}`);
+  await pressLast(tab, 'Delete');
+  await pressLast(tab, 'Delete');
+  await expect(tab).toHaveURL(/\/Core\/Event$/);
+});
+
 test('a link for one person books them at one supper of the series, whose list follows the day', async ({ page, service }) => {
   const ask = await serviceClient(service);
   const zora = await newPerson(ask, 'Zora');

@@ -1,8 +1,8 @@
-import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
+import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
@@ -55,15 +55,15 @@ export class OccurrenceToolsComponent {
   protected readonly links = inject(OccurrenceLinks);
   protected readonly modals = inject(PnModalService);
   protected readonly rights = inject(PermissionService).holders.scheduleDates;
-  private readonly history = inject(Location);
   private readonly navigation = inject(PnNavigation);
+  private readonly previousRoute = inject(PreviousRouteService);
 
   protected editMainEvent(): void {
     this.modals.openModal(`/Meetings/Schedule/Edit/${this.event.EventId}`);
   }
 
   protected leave(): void {
-    if (this.event.IsRecurrence) this.history.back();
+    if (this.event.IsRecurrence && this.previousRoute.isBackEnabled) this.previousRoute.goBack();
     else void this.navigation.navigate('/Core/Event');
   }
 }
