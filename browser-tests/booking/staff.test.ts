@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { AttendeeType } from '../../src/app/core/enums/enums';
-import { loseAnswer } from '../harness/answers';
+import { changeAnswers, loseAnswer } from '../harness/answers';
 import { newPerson, serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
 import { pressLast } from '../harness/steps';
@@ -202,14 +202,16 @@ test('people are added to an event by name, and removed', async ({ page, service
   await expect(row).toHaveCount(0);
 });
 
-test('a date that is deleted in a tab of its own leads to the events', async ({ page, service }) => {
+test('in a tab of its own, a full date says so, and a deleted one leads to the events', async ({ page, service }) => {
   const ask = await serviceClient(service);
   const { scrambledScheduleId: id } = await ask(
     `Meetings/Schedule/CreateScheduleBeforeQuickAttendanceOrBooking/${await eventId(ask, 'Community Supper')}?eventInstanceDate=2026-06-25`,
   );
   await signIn(page);
   const tab = await page.context().newPage();
+  await changeAnswers(tab, /GetEventInstanceDetails/, { NumberOfAvailableSeats: 0 });
   await tab.goto(`/event/${id}`);
+  await expect(tab.getByRole('button', { name: 'Fully Registered' })).toBeDisabled();
   await pressLast(tab, 'Delete');
   await pressLast(tab, 'Delete');
   await expect(tab).toHaveURL(/\/Core\/Event$/);

@@ -101,7 +101,7 @@ export class OccurrencePageManager {
     this.requests.ask(this.service.getPublicEventDetails(this.shown.scheduleId), (occurrence) => {
       if (!occurrence) return;
       this.model.eventVm!.NumberOfAvailableSeats = occurrence.NumberOfAvailableSeats;
-      if (!occurrence.IsAllowedForBooking) return;
+      if (!occurrence.IsAllowedForBooking || occurrence.NumberOfAvailableSeats === 0) return;
       this.setBookingId('');
       this.model = new OccurrencePageModel();
       this.takeOccurrence(occurrence);
@@ -201,6 +201,8 @@ export class OccurrencePageManager {
   }
 
   private showOccurrence(occurrence: EventInstanceDetailsVm): void {
+    // An event that is full may still be called open.
+    if (occurrence.NumberOfAvailableSeats === 0) occurrence.IsAllowedForBooking = false;
     this.model.eventVm = occurrence;
     this.titles.changeTitle({ headerText: occurrence.Name, internalId: '', isFirstLoad: false });
     this.store.dispatch(updateAccountSettings(occurrence.ChurchServiceName, occurrence.ChurchLogoPath));
