@@ -113,6 +113,13 @@ test('one occurrence is changed, closed and deleted without touching the rest', 
   await expect(card(page, '24 Sep')).toBeVisible();
   await page.reload();
   await expect(page.locator('pn-card-layout')).toHaveCount(3);
+  await page.getByLabel('End Date').fill('10/10/2046');
+  await press(page, 'Filter');
+  await expect(page.getByText('at most 10 years')).toBeVisible();
+  await expect(page.locator('pn-card-layout')).toHaveCount(3);
+  await fromCard(page, '24 Sep', 'Delete');
+  await press(dialog(page), 'Delete');
+  await expect(card(page, '24 Sep')).toHaveCount(0);
 });
 
 test('the buttons of a card lead to people, volunteers, sharing, registration and check-in', async ({ page }) => {

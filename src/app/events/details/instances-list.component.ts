@@ -59,16 +59,17 @@ export class InstancesListComponent extends BaseComponent implements OnInit {
     const { StartDate: startDate, EndDate: endDate } = this.range;
     if (!startDate || !endDate) return;
     void this.navigation.updateUrl({ queryParams: { startDate, endDate } });
-    this.load();
+    this.load(this.instances);
   }
 
-  private load(): void {
+  /** A refused range leaves the cards as they are. After a change it doesn't: a deleted date would stay, too. */
+  private load(shown: OccurrenceCardVm[] = []): void {
     const { StartDate, EndDate } = this.range;
     if (!StartDate || !EndDate) return;
     this.listing?.unsubscribe();
     this.listing = this.requests.load(
       this.events.getListEventSchedules(this.eventId, { StartDate, EndDate, CalendarsIds: [] }),
-      (answer) => (this.instances = answer?.SchedulesList ?? []),
+      (answer) => (this.instances = answer ? (answer.SchedulesList ?? []) : shown),
     );
   }
 }
