@@ -11,6 +11,7 @@ import { TranslateService } from '@app/core/translate/translate.service';
 import { DateUtility } from '@app/core/utilities/date.utility';
 import type { DashboardCard } from '@app/shared/dashboard-card/dashboard-card';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { sortRows } from '@app/shared/table/sort-rows';
 import type { GridDataSource } from '@app/shared/table/table-records';
 import type { EventAttendanceRow, EventReportFilter } from '../records/reports';
 import { EventBaseReportService } from './event-base-report.service';
@@ -101,6 +102,7 @@ export abstract class EventBaseReportComponent extends BaseComponent {
       .filter((field) => field.includes('d_'))
       .map((field) => ({ field, header: field.replace('d_', '').replaceAll('X', separator) }));
     // People without a record share the id 0.
-    this.dataSource = { Data: rows.map((row, RowId) => ({ ...row, RowId })), Total: rows.length, ServerPaging: false };
+    const Data = rows.map((row, RowId) => ({ ...row, RowId }));
+    this.dataSource = { Data: sortRows(Data, { active: 'Name', direction: 'asc' }), Total: rows.length, ServerPaging: false };
   }
 }
