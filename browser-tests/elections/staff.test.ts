@@ -117,6 +117,10 @@ test('a finished election shows its people, gives its sheets and keeps its days'
   await page.getByLabel('Election Name').fill('Buildings');
   await pressLast(page, 'Save');
   await expect(page.getByRole('heading', { name: 'Buildings' })).toBeVisible();
+  await pressLast(page, 'Edit Election');
+  await pressLast(page, 'Delete');
+  await pressLast(page, 'Delete');
+  await expect(page).toHaveURL(/\/list-elections$/);
 });
 
 test('a diocese chooses the churches of an election, and looks at one at a time', async ({ page }) => {
@@ -157,4 +161,15 @@ test('a diocese chooses the churches of an election, and looks at one at a time'
   expect((await answer.json()).Type).toBe('success');
   await expectAccessible(page);
   await pictures(page, 'elections-empty');
+
+  await pressLast(page, 'Edit Election');
+  await pressLast(page, 'Edit churches and their admins');
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /^Remove/ })
+    .first()
+    .click();
+  await pressLast(page, 'Add');
+  await pressLast(page, 'Save');
+  await expect(page.getByRole('combobox', { name: 'Church' })).toHaveCount(0);
 });

@@ -3,10 +3,11 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '
 import { FormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Subscription } from 'rxjs';
+import { first, type Subscription } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import type { KeyValue } from '@app/core/data/key-value';
+import { EntityChangeType } from '@app/core/enums/church.enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
@@ -79,9 +80,11 @@ export class ElectionsDetailsComponent extends BaseComponent implements OnInit {
 
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
-    if (this.model.isAdminOrOwnerOnRoot) this.loadChurches();
-    else this.loadDetails();
-    this.requests.listen(this.hub.electionsChangedAnnounced$, () => this.loadDetails());
+    this.load();
+    this.requests.listen(this.hub.electionsChangedAnnounced$, ({ action }) => {
+      if (action !== EntityChangeType.Delete) return this.load();
+      this.requests.listen(this.hub.modalClosingFinishedAnnounced$.pipe(first()), () => this.back());
+    });
   }
 
   protected chooseChurch(id: number | null): void {
@@ -98,11 +101,17 @@ export class ElectionsDetailsComponent extends BaseComponent implements OnInit {
     else void this.navigation.navigateByUrl(Actions.Elections.listElections);
   }
 
+  private load(): void {
+    if (this.model.isAdminOrOwnerOnRoot) this.loadChurches();
+    else this.loadDetails();
+  }
+
   private loadChurches(): void {
     this.requests.load(this.service.getElectionChurches(this.model.electionId), (churches) => {
       if (!churches) return;
       this.model.electionChurches = churches;
-      this.chooseChurch(churches[0]?.Key ?? null);
+      const chosen = churches.find(({ Key }) => Key === this.model.selectedChurchId) ?? churches[0];
+      this.chooseChurch(chosen?.Key ?? null);
       if (churches.length) this.page.updateFilterMenu?.();
     });
   }
