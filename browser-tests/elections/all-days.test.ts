@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { changeAnswers } from '../harness/answers';
 import { followServiceClock } from '../harness/clock';
 import { pressLast } from '../harness/steps';
 import { expect, expectAccessible, moveClock, pictures, signIn, test } from '../harness/test';
@@ -53,6 +54,10 @@ test('the demo election goes through all its days', async ({ page, browser, serv
     await page.goBack();
     await board.getByRole('button', { name: 'View My Nomination' }).click();
     await expect(cards(page)).toHaveText([favourite]);
+    // Whose account is newer than the nomination doesn't see the names.
+    await changeAnswers(page, /GetMemberNominationDetails/, { NominatedMembers: [] });
+    await page.reload();
+    await expect(page.getByText('Your Nomination has been published successfully!')).toBeVisible();
   });
 
   await test.step('the nominee answers', async () => {

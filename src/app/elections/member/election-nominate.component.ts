@@ -4,6 +4,7 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable, Subscription } from 'rxjs';
+import { quietly } from '@app/core/data/failures';
 import { MemberHomeActions } from '@app/member';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
@@ -80,6 +81,7 @@ export class ElectionNominateComponent extends MemberElectionPage implements Gua
     this.requests.load(this.service.getMemberNominationDetails(this.electionChurchId), (details) => {
       this.model.hasNominatedBefore = !!details?.NominatedMembers?.length;
       this.model.nominatedBefore = details?.NominatedMembers ?? [];
+      if (!this.model.hasNominatedBefore) this.askWithoutNames();
     });
   }
 
@@ -117,6 +119,14 @@ export class ElectionNominateComponent extends MemberElectionPage implements Gua
       model.isNominationCompleted = true;
       this.changes.saved();
       this.store.dispatch(MemberHomeActions.markElectionAsCompleted({ payload: electionChurchId }));
+    });
+  }
+
+  /** An account that is newer than the nomination doesn't see whom it names, and can't nominate again either. */
+  private askWithoutNames(): void {
+    this.requests.ask(this.service.getMemberElections(false).pipe(quietly()), (home) => {
+      const own = home?.Elections?.find(({ ElectionChurchId }) => ElectionChurchId === this.electionChurchId);
+      this.model.hasNominatedBefore = !!own?.IsNominationCompleted;
     });
   }
 
