@@ -134,6 +134,10 @@ test('a greeter finds people by keyboard: after Enter the next name is typed, in
     await expect(attended(page, count + 1)).toBeVisible();
     await expect(box).toBeFocused();
   }
+  // After the mouse, too: on the button, the next card before a code reader would take that person back.
+  await page.getByRole('button', { name: `Check In: ${names[1]}` }).click();
+  await expect(attended(page, 1)).toBeVisible();
+  await expect(box).toBeFocused();
   await page.getByRole('button', { name: 'Clear' }).click();
   await expect(box).toHaveValue('');
   await expect(box).toBeFocused();

@@ -185,6 +185,12 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     return !this.model.searchByName && this.modality.mostRecentModality === 'keyboard';
   }
 
+  /** True when the person has gone on to something outside the list, which then keeps the focus. */
+  protected get isElsewhere(): boolean {
+    const { activeElement, body } = this.page;
+    return activeElement !== body && !activeElement?.closest('.person, [role=menu]');
+  }
+
   /**
    * After a change of the list, the focus stays on the same person's button. When that person has left the list, it goes to the
    * next row if somebody goes through the list by keyboard, otherwise to the search box.
@@ -192,16 +198,23 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
   protected async keepFocus(person?: AttendeeRow, checkout = false, place = this.rows.indexOf(person!)): Promise<void> {
     const following = place < 0 ? [] : this.rows.slice(place);
     await nextRender(this.injector);
-    const { activeElement, body } = this.page;
-    if (activeElement !== body && !activeElement?.closest('.person, [role=menu]')) return;
+    if (this.isElsewhere) return;
     const row = person && this.drawn[this.placeOf(person) - this.firstDrawn];
-    if (row?.contains(activeElement)) return;
+    if (row?.contains(this.page.activeElement)) return;
     const buttons = row?.querySelectorAll<HTMLElement>('pn-check-in-out-btn button') ?? [];
     const button = buttons[checkout ? 0 : buttons.length - 1];
     if (button) return button.focus({ preventScroll: true });
     const next = following.find((one) => this.placeOf(one) >= 0);
     // Focuses the row and not its button: on the button, a second Enter would check in the next person.
     if (this.isRollCalled && next && focusOn(this.drawn[this.placeOf(next) - this.firstDrawn])) return;
+    this.leaveRow();
+  }
+
+  /**
+   * On the button of whoever was just pressed, the Enter of a code reader would take them back. Runs before the click, since a
+   * question or a form that this opens gives the focus back to where it was.
+   */
+  protected leaveRow(): void {
     // On a touch screen, focusing the search box would open the on-screen keyboard over the list.
     const isByFinger = this.modality.mostRecentModality === 'touch';
     const rest = isByFinger ? this.element.querySelector<HTMLElement>('.panel')! : this.searchBox().nativeElement;
