@@ -79,11 +79,13 @@ test("a booking that was made after the door opened is found by its code, and st
   await page.getByRole('button', { name: `Check In: ${FullName}` }).click();
   await expect(attended(page, 1)).toBeVisible();
 
-  // A reader types one code after the other into the box.
+  // People read their registration's ID, and a reader types one code after the other into the box.
   const box = page.getByRole('searchbox', { name: /registration id/ });
-  await box.fill(`b${BookingId}`);
-  await box.press('Enter');
-  await expect(page.locator('pn-list-members .person')).toContainText(FullName);
+  for (const code of [BookingId, `b${BookingId}`]) {
+    await box.fill(`${code}`);
+    await box.press('Enter');
+    await expect(page.locator('pn-list-members .person')).toContainText(FullName);
+  }
   await page.keyboard.type('b999999\n');
   await expect(page.locator('.toast-warning')).toContainText('NO DATA FOUND');
   await expect(box).toHaveValue('');

@@ -41,8 +41,12 @@ export class DoorCodes {
     const text = spelling.sentenceCorrector(this.model.searchByName.trim());
     if (/^b\d+$/.test(text)) return this.showBooking(text);
     if (!text || isNaN(Number(text))) return;
+    const { list, isScanReaderOn } = this.model;
+    // People also type the ID of their registration. In reader mode, a number is a member's code.
+    const isBooking = !isScanReaderOn && list.hasBooking(`b${text}`) && !list.find({ MemberId: Number(text) });
+    if (isBooking) return this.showBooking(`b${text}`);
     this.search('');
-    this.checkIn(this.model.list.findByNumber(text));
+    this.checkIn(list.findByNumber(text));
   }
 
   /** Asks about a list of another day before the camera opens: the camera's picture would cover a later question. */
