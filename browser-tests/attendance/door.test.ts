@@ -235,6 +235,17 @@ test('a family answers the check-in form page by page, and a lost answer keeps t
   const dialog = page.getByRole('dialog');
   await expect(dialog.getByText(names[0])).toBeVisible();
   await expectAccessible(page);
+  const wish = dialog.getByLabel('Is there something');
+  await wish.fill('For our journey');
+  await dialog.getByRole('button', { name: 'Next' }).click();
+  await expect(dialog.getByText(names[1])).toBeVisible();
+  // Nothing was typed here, but closing would lose the page before.
+  await dialog.getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByText('Changes you made may not be saved.')).toBeVisible();
+  await dialog.last().getByRole('button', { name: 'Cancel' }).click();
+  await page.goBack();
+  await expect(dialog.getByText(names[0])).toBeVisible();
+  await expect(wish).toHaveValue('For our journey');
   await dialog.getByRole('button', { name: 'Next' }).click();
   await expect(dialog.getByText(names[1])).toBeVisible();
   await page.route(/AddOrRemoveAttendance/, (route) => route.abort(), { times: 1 });

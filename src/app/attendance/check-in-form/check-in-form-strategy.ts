@@ -5,6 +5,15 @@ import type { FormFieldDto, FormUserEntryDto } from '@app/forms';
 import type { FormAddress, FormPerson } from './check-in-form-address';
 import { PendingForms } from './pending-forms';
 
+type Waiting = {
+  MemberId: number;
+  SubmissionId?: number | null;
+  FormUserEntryDto?: object | null;
+  FormUserEntry?: object | null;
+};
+
+const entryOf = (one?: Waiting) => one?.FormUserEntryDto ?? one?.FormUserEntry ?? null;
+
 /** Where the people of a form's pages come from, and what happens with their answers. */
 export abstract class CheckInFormStrategy {
   /** The label of the button on the last page. */
@@ -23,9 +32,20 @@ export abstract class CheckInFormStrategy {
     return this.page.name ?? '';
   }
 
+  /** Those whose answers are sent with the last page's, and lost when the form is closed before. */
+  protected get waiting(): Waiting[] | null | undefined {
+    return null;
+  }
+
+  get hasAnswers(): boolean {
+    return !!this.waiting?.some(entryOf);
+  }
+
   /** The answers that the page starts with. Without them a person's own record fills the form, and a guest's stays blank. */
   getCurrentMemberEntry(_fields: FormFieldDto[]): Partial<FormUserEntryDto> | null {
-    return null;
+    const { memberId, submissionId } = this.page;
+    const isOwn = (one: Waiting) => one.MemberId === memberId && (!submissionId || one.SubmissionId === submissionId);
+    return structuredClone(entryOf(this.waiting?.find(isOwn)));
   }
 
   /** The next one who has not answered yet. */

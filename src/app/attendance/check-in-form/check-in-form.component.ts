@@ -12,6 +12,7 @@ import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.compo
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { typedTextIsSaved } from '@app/shared/guards/typed-text';
+import { askBeforeLoss } from '@app/shared/guards/unsaved-changes';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { SrcDirective } from '@app/shared/images/src.directive';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
@@ -103,7 +104,13 @@ export class CheckInFormComponent implements OnInit {
     });
   }
 
-  protected clearStoreAndCloseDialog(): void {
+  /** The answers of earlier pages go, too. */
+  protected leave(isAsked: boolean): void {
+    if (isAsked || !this.strategy.hasAnswers) this.clearStoreAndCloseDialog();
+    else askBeforeLoss().subscribe((leaves) => leaves && this.clearStoreAndCloseDialog());
+  }
+
+  private clearStoreAndCloseDialog(): void {
     this.strategy.onClosingDialog();
     this.closeDialog();
   }

@@ -36,7 +36,7 @@ export class NonParticipantsAttendanceStrategy extends CheckInFormStrategy {
     this.pending.dispatch(ScheduleActions.removeNonParticipants());
   }
 
-  private get waiting() {
+  protected override get waiting() {
     return this.page.isMultiplePeopleCheckIn ? this.pending.state.schedule.nonParticipantsAttendance?.MemberEntries : undefined;
   }
 }

@@ -46,7 +46,7 @@ export class ParticipantsAttendanceStrategy extends CheckInFormStrategy {
     this.pending.dispatch(ScheduleActions.removeMembers());
   }
 
-  private get waiting() {
+  protected override get waiting() {
     return this.page.isMultiplePeopleCheckIn ? this.pending.state.schedule.attendanceMembers : null;
   }
 }

@@ -13,11 +13,11 @@ export class SelfCheckInStrategy extends CheckInFormStrategy {
   }
 
   override get guestName(): string {
-    return this.family.find(({ MemberId }) => MemberId < 0 && MemberId === this.page.memberId)?.MemberName ?? '';
+    return this.waiting.find(({ MemberId }) => MemberId < 0 && MemberId === this.page.memberId)?.MemberName ?? '';
   }
 
   getNextPerson(): FormPerson | undefined {
-    const next = this.family.find(
+    const next = this.waiting.find(
       (one) => one.MemberId !== this.page.memberId && one.Attend && !one.IsAttendedAlready && !one.FormUserEntryDto,
     );
     return next && { memberId: next.MemberId };
@@ -29,7 +29,7 @@ export class SelfCheckInStrategy extends CheckInFormStrategy {
 
   checkIn(entry: FormUserEntryDto) {
     this.updateUserEntryInStore(entry);
-    const MemberSelfCheckInDtos = this.family.map((one) => ({ ...one, MemberId: Math.max(one.MemberId, 0) }));
+    const MemberSelfCheckInDtos = this.waiting.map((one) => ({ ...one, MemberId: Math.max(one.MemberId, 0) }));
     const dto = { ScheduleId: this.page.scheduleId, MemberSelfCheckInDtos };
     return appInjector.get(MemberEventService).selfCheckIn(dto).pipe(tellRefusal());
   }
@@ -38,7 +38,7 @@ export class SelfCheckInStrategy extends CheckInFormStrategy {
     this.pending.dispatch(SelfCheckInActions.remove());
   }
 
-  private get family() {
+  protected override get waiting() {
     return this.pending.state.selfCheckIn?.MemberSelfCheckInDtos ?? [];
   }
 }

@@ -69,7 +69,8 @@ export class ModalTemplateComponent implements OnInit {
   @Input() maxContentHeight?: string;
 
   @Output() readonly onBack = new EventEmitter<void>();
-  @Output() readonly onclose = new EventEmitter<void>();
+  /** True when the person was asked before typed text is lost. */
+  @Output() readonly onclose = new EventEmitter<boolean>();
   @Output() readonly onFullScreenChange = new EventEmitter<boolean>();
   /** Before the dialog is left: a page that listens emits true on the emitter it gets, or false to stay. */
   @Output() readonly beforeLeave = new EventEmitter<EventEmitter<boolean>>();
@@ -100,7 +101,8 @@ export class ModalTemplateComponent implements OnInit {
   }
 
   close(): void {
-    this.askFirst(() => (this.customClose ? this.onclose.emit() : this.closeDialog()));
+    const isAsked = !!this.question();
+    this.askFirst(() => (this.customClose ? this.onclose.emit(isAsked) : this.closeDialog()));
   }
 
   /** The step back asks by itself. */
