@@ -3,6 +3,7 @@ import type { AttendanceCard, QuickAttendanceVm } from '@app/events/records/atte
 import { churchServices } from '../admin/records';
 import { ensureStored } from '../events/occurrences';
 import { churchEvents } from '../events/records';
+import { forms } from '../forms/records';
 import { addForm } from '../forms/save-form';
 import { families, people } from '../people/records';
 import { RunningService } from '../start';
@@ -116,16 +117,19 @@ test('nobody has missed what was held before they came to the church', async () 
   expect(Model!.map(({ MemberId }) => MemberId)).toContain(newcomer);
 });
 
-test('an event with a check-in form lets people in where forms are switched off, since the door shows none', async () => {
+test('an event with a check-in form lets people in while the form takes no answers, since the door shows none', async () => {
   const { Id, EventId, ChurchServiceId } = scheduleOf('Sunday School', '2026-07-05');
   const event = service.store.get(churchEvents, EventId)!;
   const church = service.store.get(churchServices, ChurchServiceId)!;
-  service.store.save(churchEvents, { ...event, CheckInFormId: addForm(service.store, ChurchServiceId, {}).Id });
-  const [{ MemberId }] = (await door(Id)).Model!;
-  expect((await checkIn(Id, MemberId)).Type).toBe('error');
+  const form = addForm(service.store, ChurchServiceId, {});
+  service.store.save(churchEvents, { ...event, CheckInFormId: form.Id });
+  const [one, other] = (await door(Id)).Model!.map(({ MemberId }) => MemberId);
+  expect((await checkIn(Id, one)).Type).toBe('error');
   service.store.save(churchServices, { ...church, FeaturesOff: ['forms'] });
-  expect([(await door(Id)).CheckInFormId, (await checkIn(Id, MemberId)).Type]).toEqual([null, 'success']);
+  expect([(await door(Id)).CheckInFormId, (await checkIn(Id, one)).Type]).toEqual([null, 'success']);
   service.store.save(churchServices, church);
+  service.store.save(forms, { ...form, IsShared: false });
+  expect([(await door(Id)).CheckInFormId, (await checkIn(Id, other)).Type]).toEqual([null, 'success']);
   service.store.save(churchEvents, event);
 });
 

@@ -1,4 +1,5 @@
 import { askedForm } from '../events/neighbours';
+import { isOpen } from '../forms/availability';
 import { SentEntry } from '../forms/sent-entry';
 import { addSubmission } from '../forms/submit';
 import { Refusal } from '../framework/answer';
@@ -19,7 +20,7 @@ export function checkInWithForm(
   entry: SentEntry | null,
 ): Readonly<Attendance> {
   const form = askedForm(call.store, sheet.occurrence.event.CheckInFormId);
-  if (form && !sheet.of(who)) {
+  if (form && !sheet.of(who) && (entry || isOpen(call, form))) {
     if (!entry) throw new Refusal(FORM_IS_MISSING);
     const { person, firstName: FirstName, familyName: LastName, mobile: Mobile, email: Email } = describer(call)(who);
     addSubmission(call, form, entry, person, person ? null : { FirstName, LastName, Mobile, Email });

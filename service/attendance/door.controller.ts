@@ -10,7 +10,7 @@ import type {
 } from '@app/events/records/attendance';
 import type { GuestsCountRequest } from '@app/events/records/schedule.service';
 import { dateFormats } from '../admin/application-settings';
-import { scrambledFormId } from '../events/neighbours';
+import { checkInFormId } from '../events/neighbours';
 import { dayOf, spanOf } from '../events/occurrences';
 import { findSchedule } from '../events/scope';
 import { sentEntry } from '../forms/sent-entry';
@@ -180,7 +180,7 @@ function listAtDoor(call: Call, sheet: AttendanceSheet): QuickAttendanceVm {
     ScheduleGroups: [{ Key: 0, Value: call.say(words.allGroups) }, ...present.map((one) => ({ Key: one.Id, Value: one.Name }))],
     ShowGroupsInFilter: present.length > 1,
     IsCheckoutEnabled: event.IsCheckOutEnabled,
-    CheckInFormId: scrambledFormId(call.store, event.CheckInFormId) || null,
+    CheckInFormId: checkInFormId(call, event),
     IsNameTagEnabled: event.IsNameTagEnabled,
     IsBookingEnabled: event.IsBookingEnabled,
     UnknownAttendees: guestsAt(call.store, schedule.Id),

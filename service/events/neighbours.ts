@@ -6,11 +6,13 @@ import { attendances, guestCounts, undoneCheckIns } from '../attendance/records'
 import { heldPlaces, seatsTaken } from '../booking/places';
 import { bookedPlaces, bookings, participants } from '../booking/records';
 import { fundsOf as storedFunds } from '../contributions/books';
+import { isOpen } from '../forms/availability';
 import { Form, forms } from '../forms/records';
+import { Call } from '../framework/call';
 import { Kind, Store, Stored } from '../framework/store';
 import { paymentAccountOf } from '../giving/payment-account';
 import { eventRoles, mailedRequests, scheduleRoles, volunteers } from '../volunteers/records';
-import { churchEvents, Schedule } from './records';
+import { ChurchEvent, churchEvents, Schedule } from './records';
 
 // Everything that events need to know of other areas. An area that hangs records on events, or offers the editor
 // choices, fills in its part here.
@@ -59,6 +61,12 @@ export function askedForm(store: Store, formId: number): Readonly<Form> | undefi
 
 /** How it is named in public addresses; empty for none. */
 export const scrambledFormId = (store: Store, formId: number) => askedForm(store, formId)?.ScrambledId ?? '';
+
+/** The form of the check-in, as it is named in addresses. One that takes no answers at the moment keeps nobody out. */
+export function checkInFormId(call: Call, { CheckInFormId }: Readonly<ChurchEvent>): string | null {
+  const form = askedForm(call.store, CheckInFormId);
+  return form && isOpen(call, form) ? form.ScrambledId : null;
+}
 
 export function fundsOf(store: Store, churchServiceId: number): KeyValue<number, string>[] {
   return storedFunds(store, churchServiceId).map(({ Id, Name, IsDefault }) => ({ Key: Id, Value: Name, IsDefault }));

@@ -7,14 +7,15 @@ import { momentText, writtenDay } from '../framework/days';
 import { Store } from '../framework/store';
 import { Text } from '../framework/text';
 import { calendarOfEvent } from './calendars';
-import { attendeeCount, scrambledFormId } from './neighbours';
+import { attendeeCount, checkInFormId } from './neighbours';
 import { checkInCodeOf, dayOf, Occurrence, spanOf } from './occurrences';
 
 const MORNING: Text = { en: '{time} AM', ar: '{time} ص' };
 const AFTERNOON: Text = { en: '{time} PM', ar: '{time} م' };
 
 /** The occurrence as lists and cards get it. */
-export function occurrenceCard({ store }: Call, occurrence: Occurrence): OccurrenceCardVm {
+export function occurrenceCard(call: Call, occurrence: Occurrence): OccurrenceCardVm {
+  const { store } = call;
   const { event, schedule } = occurrence;
   const church = store.get(churchServices, event.ChurchServiceId)!;
   const { start, end } = spanOf(occurrence);
@@ -52,7 +53,7 @@ export function occurrenceCard({ store }: Call, occurrence: Occurrence): Occurre
     HasMoreDetails: !!(occurrence.Description || occurrence.Photo || event.Location || occurrence.Sessions.length),
     IsSelfCheckInEnabled: occurrence.IsSelfCheckInEnabled,
     IsQRRequiredForSelfCheckIn: occurrence.IsQRRequiredForSelfCheckIn,
-    CheckInFormId: scrambledFormId(store, event.CheckInFormId),
+    CheckInFormId: checkInFormId(call, event) ?? '',
   };
 }
 

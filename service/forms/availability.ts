@@ -15,6 +15,9 @@ export function hasRoom(call: Call, form: Readonly<Form>): boolean {
   return !form.MaxResponses || submissionsOf(call.store, form.Id).length < form.MaxResponses;
 }
 
+/** Whether it takes answers at all, whoever gives them. */
+export const isOpen = (call: Call, form: Readonly<Form>) => form.IsShared && hasRoom(call, form);
+
 /** The signed-in user's person, when they belong to the church that the call is about. */
 export function ownPersonHere(call: Call): Readonly<Person> | undefined {
   const person = call.store.get(people, call.identity.user?.MemberId);
@@ -23,7 +26,7 @@ export function ownPersonHere(call: Call): Readonly<Person> | undefined {
 
 /** Whether the form takes an answer of this person now; nobody stands for a visitor. */
 export function formStatus(call: Call, form: Readonly<Form>, person: Readonly<Person> | undefined): FormStatus {
-  if (!form.IsShared || !hasRoom(call, form)) return FormStatus.Disabled;
+  if (!isOpen(call, form)) return FormStatus.Disabled;
   if (!form.LimitFormToOnlyMembers) return FormStatus.Enabled;
   if (!person) return call.identity.user ? FormStatus.NotEligibleToAccessForm : FormStatus.OnlyForLoggedInUsers;
   if (person.IsPendingApproval) return FormStatus.NotAvailableForPendingMember;
