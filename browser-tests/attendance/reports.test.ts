@@ -24,6 +24,10 @@ test('the recurring report shows the year, and the people behind a column', asyn
 
 test('the attendees of a year are found and exported', async ({ page }) => {
   await signIn(page, 'administrator', '/Meetings/Report/CheckIn');
+  // Without a month, this would also find those who never came.
+  await page.getByRole('checkbox', { name: /at least once since/ }).check();
+  await page.getByRole('button', { name: 'Search', exact: true }).last().click();
+  await expect(page.getByText('This field is required')).toBeVisible();
   await page.getByRole('radio', { name: 'Attendees' }).click();
   await page.getByRole('tab', { name: 'Search By Year' }).click();
   await expect(page.getByText('Attended in year 2026')).toBeVisible();

@@ -109,6 +109,7 @@ export class CheckInReportComponent extends BaseComponent implements OnInit {
   protected groups: KeyValue<number, string>[] = [];
   protected areas: KeyValue<number, string>[] = [];
   protected membersGridVm?: MembersGridVm;
+  protected isSinceMissing = false;
   /** What was searched by last; paging keeps to it. */
   protected usedFilter = this.getFilter();
 
@@ -171,7 +172,9 @@ export class CheckInReportComponent extends BaseComponent implements OnInit {
   }
 
   protected search(table: { clearSelection(): void }): void {
-    if (!this.isComplete || leadsToUnfinishedField()) return;
+    const { isLastAttendedChecked, since, TypeFilter } = this.form;
+    this.isSinceMissing = isLastAttendedChecked && !since && TypeFilter === AttendanceTypeFilter.Absent;
+    if (!this.isComplete || this.isSinceMissing || leadsToUnfinishedField()) return;
     // "All" were those of the last search.
     if (this.list.selection.selectAll) table.clearSelection();
     this.usedFilter = this.getFilter();
