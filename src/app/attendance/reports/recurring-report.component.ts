@@ -91,10 +91,10 @@ export class RecurringReportComponent extends EventBaseReportComponent implement
       (counts) =>
         (charts.times = countColumns(counts, say('eventReportPage.theNumberOfAttendeesChartTitle'), say('common.theMembers'))),
     );
-    this.read(
-      service.getAgeAttendanceCounts(ofCharts),
-      (counts) => (charts.ages = countColumns(counts, say('report.age'), say('common.theMembers'))),
-    );
+    this.read(service.getAgeAttendanceCounts(ofCharts), (counts) => {
+      const labelRotation = this.isMobile() ? -45 : 0;
+      charts.ages = { ...countColumns(counts, say('report.age'), say('common.theMembers')), labelRotation };
+    });
     this.read(
       service.getAttendanceCounts(filter),
       (slices) => (charts.attendees = donut(slices, say('eventReportPage.attendanceCountChartTitle'))),
