@@ -17,6 +17,7 @@ import { IconComponent } from '@app/shared/icon/icon.component';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { ExportButtonComponent } from '@app/shared/table/export-button.component';
+import { PortionsDirective } from '@app/shared/virtual-scroll/portions.directive';
 
 /** What one person came to, missed and has booked. */
 @Component({
@@ -30,6 +31,7 @@ import { ExportButtonComponent } from '@app/shared/table/export-button.component
     LightEventComponent,
     MatSlideToggle,
     NoDataResultComponent,
+    PortionsDirective,
     TranslatePipe,
   ],
   templateUrl: './meeting-dates.component.html',
@@ -59,7 +61,8 @@ export class MeetingDatesComponent implements OnInit {
   private readonly navigation = inject(PnNavigation);
   private readonly translate = inject(TranslateService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
-  private running = new Subscription();
+  private listing?: Subscription;
+  private counting?: Subscription;
 
   ngOnInit(): void {
     this.filter.MemberId = this.memberId;
@@ -67,14 +70,17 @@ export class MeetingDatesComponent implements OnInit {
   }
 
   protected load(): void {
-    const { requests, service } = this;
-    this.running.unsubscribe();
-    this.running = new Subscription();
-    this.running.add(
-      requests.load(service.listMemberSchedules({ ...this.filter }), (rows) => (this.memberSchedules = rows ?? [])),
-    );
+    this.listSchedules();
+    this.counting?.unsubscribe();
     if (!this.rights.viewAttendance) return;
-    this.running.add(requests.load(service.getMemberMeetingInfo({ ...this.filter }), (info) => info && this.showFigures(info)));
+    const figures = this.service.getMemberMeetingInfo({ ...this.filter });
+    this.counting = this.requests.load(figures, (info) => info && this.showFigures(info));
+  }
+
+  protected listSchedules(): void {
+    this.listing?.unsubscribe();
+    const rows = this.service.listMemberSchedules({ ...this.filter });
+    this.listing = this.requests.load(rows, (found) => (this.memberSchedules = found ?? []));
   }
 
   protected listBookingEvents(): void {
