@@ -4,7 +4,7 @@ import { loseAnswer } from '../harness/answers';
 import { newPerson, serviceClient } from '../harness/client';
 import { followServiceClock } from '../harness/clock';
 import { sentMessages } from '../harness/outbox';
-import { press } from '../harness/steps';
+import { button, holdUp, press } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 
 const role = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
@@ -290,9 +290,15 @@ test('a member answers requests while the menu counts along', async ({ page }) =
   await expect(menuItem).toContainText('3');
   await menuItem.click();
   const requests = page.locator('pn-volunteer-schedule').filter({ visible: true });
-  await press(requests.nth(0), /^Accept/);
   const assigned = Number(/(\d+)\/\d+ Volunteers/.exec(await requests.nth(1).innerText())![1]);
-  await press(requests.nth(1), /^Reject/);
+  // On a slow line, the list that is read again doesn't stand in the way of the next answer.
+  await holdUp(page, /GetUpcomingVolunteerRoles/);
+  await press(requests.nth(0), /^Accept/);
+  await expect(button(requests.nth(0), 'Undo')).toBeVisible();
+  // The second half of a double press doesn't take the answer back.
+  for (const half of ['down', 'up'] as const) await page.mouse[half]({ clickCount: 2 });
+  const { x, y } = (await button(requests.nth(1), /^Reject/).boundingBox())!;
+  await page.mouse.click(x + 5, y + 5);
   await expect(requests.nth(1)).toContainText(`${assigned - 1}/4 Volunteers Assigned`);
   await expect(menuItem).toContainText('1');
   await expectAccessible(page);

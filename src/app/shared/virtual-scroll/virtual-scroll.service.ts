@@ -36,8 +36,8 @@ export class VirtualScrollService<Row = any> extends BaseUtility implements OnDe
     this.fetchFirstPage(!known);
   }
 
-  refreshDataSource(): void {
-    this.fetchFirstPage(true);
+  refreshDataSource(displayBlockUI = true): void {
+    this.fetchFirstPage(displayBlockUI);
   }
 
   /** After the row was deleted on the server. */

@@ -64,7 +64,7 @@ export class ListMemberVolunteersComponent implements OnInit {
   protected answer(request: HostRequest<VolunteerStatusDto>): void {
     const callBack = (isDone: boolean) => {
       request.callBack(isDone);
-      if (isDone) this.list.refreshDataSource();
+      if (isDone) this.list.refreshDataSource(false);
     };
     this.changeStatus.emit({ ...request, callBack });
   }

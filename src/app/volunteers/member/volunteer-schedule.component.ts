@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { VolunteerStatus } from '@app/core/enums/enums';
+import { pressCount } from '@app/core/layers/press-count';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PnDateTimePipe } from '@app/shared/pipes';
 import type { HostRequest } from '../host-request';
@@ -24,7 +25,9 @@ export class VolunteerScheduleComponent {
   readonly model = { volunteerStatusEnum: VolunteerStatus, isDisabled: false };
   protected readonly countLabel = countLabel;
 
-  protected answer({ VolunteerId }: MemberVolunteerRoleDto, Status: VolunteerStatus): void {
+  protected answer(press: MouseEvent, { VolunteerId }: MemberVolunteerRoleDto, Status: VolunteerStatus): void {
+    // "Undo" takes the place of "Accept": the second half of a double press would take the answer back.
+    if (pressCount(press) === 2) return;
     this.model.isDisabled = true;
     this.changeStatus.emit({
       data: { VolunteerId, Status },
