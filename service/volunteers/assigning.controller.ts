@@ -10,6 +10,7 @@ import { Controller, get, post } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { fullName } from '../people/names';
+import { personChoice } from '../people/person-choice';
 import { currentPeople } from '../people/scope';
 import { searchTest } from '../people/search';
 import { volunteerRow } from './occurrence.controller';
@@ -44,7 +45,13 @@ export const assigning: Controller = {
       .map(({ Id, Name }) => ({ MemberId: Id, MemberName: fullName(Name, call.churchService) }))
       .sort((a, b) => byLetters.compare(a.MemberName, b.MemberName))
       .slice(0, MOST_CANDIDATES)
-      .map((one) => ({ ...one, IsConflicted: roster.isTaken(one.MemberId, role) }));
+      .map((one, _, all) => {
+        // Father and son may have one name. What tells them apart keeps its own direction.
+        const isNamesake = all.some((other) => other !== one && other.MemberName === one.MemberName);
+        const { Value, Description } = personChoice(call, call.person(one.MemberId));
+        const MemberName = isNamesake ? `${Value}\u2068${Description.slice(Value.length)}\u2069` : Value;
+        return { ...one, MemberName, IsConflicted: roster.isTaken(one.MemberId, role) };
+      });
   }),
 
   AssignVolunteerToRole: post(coordinator, (call): VolunteerDto[] => {

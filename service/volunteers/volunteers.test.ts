@@ -307,6 +307,15 @@ test('the sheet has every occurrence of the range, without those who refused', a
   expect(teachers).toEqual([[annTeaches.MemberName], []]);
 });
 
+test('people of one name are offered with what tells them apart', async () => {
+  const { teacher } = await school();
+  service.store.save(people, { ...ben, Name: ann.Name });
+  const search = `searchText=${encodeURIComponent(ann.Name.FirstName)}&scheduleVolunteerRoleId=${teacher}`;
+  const { ResultData: found } = await admin.get(`Meetings/Volunteer/GetMembersToVolunteerAssignment?${search}`);
+  for (const one of [ann, ben])
+    expect(found.find(({ MemberId }: VolunteerDto) => MemberId === one.Id).MemberName).toContain(`(${one.Mobile})`);
+});
+
 test('a group leader with the right acts only for the people of their own groups', async () => {
   const eventId = demoEvent('Church Picnic').Id;
   const role = (await shown(eventId)).Roles[2].Id;
