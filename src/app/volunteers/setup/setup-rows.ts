@@ -22,7 +22,7 @@ export function mergedSetup(opened: Stored, setup: SetupRoleDto, stored: Stored)
   const [before, here, now] = [opened, setup.Roles, stored].map(plain);
   const Roles = withOwnChanges(before, here, now).map((role, index) => {
     const place = now.findIndex(({ Id }) => Id === role.Id);
-    const isSame = place === index && JSON.stringify(role) === JSON.stringify(now[place]);
+    const isSame = place === index && stored[place].Order === index + 1 && JSON.stringify(role) === JSON.stringify(now[place]);
     return { ...role, Order: index + 1, IsUpdated: !isSame };
   });
   return { ...setup, Roles };
