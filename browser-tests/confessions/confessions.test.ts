@@ -205,7 +205,7 @@ test('a secretary without the right to notes edits a confession, and queues peop
   await expect(dialog(page).locator('[data-unsaved]')).toHaveCount(0);
   await pressInDialog(page, 'Back');
   await expect(rows(page).filter({ hasText: 'Zoe' })).toContainText('min');
-  await expect(rows(page).getByRole('button', { name: /Move up|More actions/ })).toHaveCount(0);
+  await expect(rows(page).getByRole('button', { name: /Move up|More actions|Arrived/ })).toHaveCount(0);
 });
 
 test('staff keep the spiritual exercises and the reminder', async ({ page }) => {
@@ -283,8 +283,10 @@ test('the waiting list is run from arrival to confession, and follows another de
   await expectAccessible(page);
   await pictures(page, 'confessions-waiting');
 
+  await page.setViewportSize({ width: 390, height: 800 });
   await button(row('Yara'), 'Arrived').click();
   await expect(row('Yara')).toContainText('0 min');
+  await page.setViewportSize({ width: 1400, height: 900 });
   await row('Yara').getByRole('button', { name: 'Move up' }).click();
   await expect(rows(page).nth(4)).toContainText('Yara');
   await page.getByRole('radio', { name: 'Arrived' }).click();
