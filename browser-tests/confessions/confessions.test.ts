@@ -356,6 +356,16 @@ test('the reports show who stays away, the rate and who is late', async ({ page,
   await page.getByRole('button', { name: 'Bulk Actions' }).click();
   await page.getByRole('menuitem', { name: /Follow Up/ }).click();
   await expect(dialog(page)).toContainText('Zoe Whitfield');
+  await pressInDialog(page, 'Cancel');
+  await closed(page);
+
+  // Whoever works down the list sees whom they have done.
+  await button(rows(page), 'Zoe Whitfield').click();
+  await page.getByRole('tab', { name: 'Confessions' }).click();
+  await pressInDialog(page, 'Add Confession');
+  await expect(notes(page)).toHaveValue('About Zoe');
+  await pressInDialog(page, 'Save');
+  await expect(rows(page).filter({ hasText: 'Zoe Whitfield' })).toHaveCount(0);
 });
 
 test("a person's dashboard shows their confessions, and follows a new one and a deletion", async ({ page, service }) => {

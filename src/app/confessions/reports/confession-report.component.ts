@@ -20,6 +20,7 @@ import { ListPage } from '@app/shared/list-page/list-page';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import { columnsNamed, type ReportColumn, ReportPageComponent } from '@app/shared/report-page/report-page';
 import { SearchComponent } from '@app/shared/search/search.component';
+import { ManageConfessionCommunicationService } from '../manage-confession-communication.service';
 import type { MemberConfessionFilterDto, MemberConfessionRow } from '../records/report-records';
 import { ConfessionReportService } from './confession-report.service';
 
@@ -81,6 +82,7 @@ export class ConfessionReportComponent extends BaseComponent implements OnInit {
     (filter) => this.service.listMemberConfession(filter),
   );
   private readonly hub = inject(ModalCommunication);
+  private readonly changes = inject(ManageConfessionCommunicationService);
   private readonly dialogs = inject(MatDialog);
   private readonly page = inject(WINDOW);
   private width = this.page.innerWidth;
@@ -88,6 +90,7 @@ export class ConfessionReportComponent extends BaseComponent implements OnInit {
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.list.reloadOn(this.hub.membersChangeAnnounced$);
+    this.list.reloadOn(this.changes.confessionChangedAnnounced$);
     this.list.load();
   }
 

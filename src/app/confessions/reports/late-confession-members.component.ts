@@ -7,6 +7,7 @@ import { MembersListComponent } from '@app/people/screens';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { GridDataSource } from '@app/shared/table/table-records';
+import { ManageConfessionCommunicationService } from '../manage-confession-communication.service';
 import { ConfessionReportService } from './confession-report.service';
 
 const COLUMNS: MembersGridColumn[] = [
@@ -40,11 +41,13 @@ export class LateConfessionMembersComponent extends BaseComponent implements OnI
   };
   protected readonly memberType = MemberListType.NormalMember;
   private readonly service = inject(ConfessionReportService);
+  private readonly changes = inject(ManageConfessionCommunicationService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private listing?: Subscription;
 
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
+    this.requests.listen(this.changes.confessionChangedAnnounced$, () => this.readMembers());
   }
 
   protected readMembers(): void {
