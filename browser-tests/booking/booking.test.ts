@@ -133,6 +133,10 @@ test('a member books the family with its forms, keeps them through a refusal and
   }));
   await signIn(page, 'member', `/event/${id}`);
   await pressLast(page, 'Register Your Place');
+  await pressLast(page, 'Required Info needed');
+  await pressLast(page, 'Done');
+  await page.getByRole('link', { name: 'Events', exact: true }).first().click();
+  await pressLast(page, 'Cancel');
   await choose(page, 'Select', /Adult/);
   await pressLast(page, 'Add People');
   await page.getByRole('checkbox', { checked: false }).first().click();
@@ -141,9 +145,7 @@ test('a member books the family with its forms, keeps them through a refusal and
   await pressLast(page, 'Add');
   await choose(page, 'Select', /Child/);
   await pressLast(page, 'Next');
-  const form = page.getByRole('dialog');
-  await form.getByRole('button', { name: 'Next' }).click();
-  await form.getByRole('button', { name: 'Done' }).click();
+  await pressLast(page, 'Done');
   await expect(page.getByText('Required Info done')).toHaveCount(2);
 
   const refusal = { Type: 'error', Message: 'This event is fully registered.' };

@@ -78,11 +78,15 @@ export class BookingEventComponent implements OnInit, OnDestroy {
     /** Who was on the reservation when it was refused; what somebody lacks who came later isn't complained of yet. */
     refusedIds: [] as number[],
   };
-  readonly changes = new UnsavedChanges(() => [this.model.rows, this.model.donationAmount]);
+  private readonly forms = inject(PendingForms);
+  readonly changes = new UnsavedChanges(() => [
+    this.model.rows,
+    this.model.donationAmount,
+    !!this.forms.state.bookingForms.bookingWzFormDto?.MembersEntries.some(({ FormUserEntry }) => FormUserEntry),
+  ]);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly allowsOnlyFree = inject(ProfilingService).canBookWithOnlyFreeTickets;
-  private readonly forms = inject(PendingForms);
   private readonly globals = inject(Globals);
   private readonly modals = inject(PnModalService);
   private readonly service = inject(EventCommonService);
