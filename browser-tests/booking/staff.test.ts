@@ -22,13 +22,14 @@ async function pick(page: Page, box: string, option: string | RegExp, typed?: st
 
 test('staff book somebody at the desk and take a check, and the door finds the code', async ({ page, service }) => {
   const { id, ScheduleId, ask } = await demoEvent(service, RETREAT);
-  await newPerson(ask, 'Zora');
+  await newPerson(ask, 'Zora', { Mobile: '+1 555 010 0199' });
   await signIn(page, 'administrator', `/event/${id}`);
   await expect(page.getByRole('button', { name: 'Edit' })).toBeVisible();
   await pictures(page, 'staff-event');
   await pressLast(page, 'Register');
   await pressLast(page, 'Add People');
-  await pick(page, 'Select Person', /Zora/, 'Zora');
+  // Two people may have one name.
+  await pick(page, 'Select Person', /Zora.*0199/, 'Zora');
   await expect(page.getByRole('checkbox', { name: /Zora/ })).toBeChecked();
   await pictures(page, 'staff-choose');
   await pressLast(page, 'Add');

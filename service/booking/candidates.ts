@@ -8,7 +8,7 @@ import { schedules } from '../events/records';
 import { Call } from '../framework/call';
 import { Store } from '../framework/store';
 import { relativesOf } from '../people/family';
-import { fullName } from '../people/names';
+import { personChoice } from '../people/person-choice';
 import { Person } from '../people/records';
 import { currentPeople } from '../people/scope';
 import { cleanName, cleanText } from '../people/search';
@@ -71,11 +71,11 @@ export function peopleNamed(call: Call, text: string, isLeftOut = (_: Readonly<P
 export function asCandidates({ call, occurrence }: Visit, found: readonly Readonly<Person>[]): BookingMemberVm[] {
   const statusOf = statusAt(call.store, occurrence);
   return found.map((person) => {
-    const name = fullName(person.Name, call.churchService);
+    const { Value: MemberFullName, Description: MemberName } = personChoice(call, person);
     return {
       MemberId: person.Id,
-      MemberName: name,
-      MemberFullName: name,
+      MemberName,
+      MemberFullName,
       MemberFamilyRole: person.FamilyId ? person.FamilyRole : null,
       BookingMemberStatus: statusOf(person),
     };

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, Subscription } from 'rxjs';
+import { KeyValue } from '@app/core/data/key-value';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
@@ -93,7 +94,9 @@ export class ChoosePeopleDialogComponent extends OperationDialog<ChoosePeopleDat
   protected readonly search: PersonSearch = (text) =>
     this.bookings
       .initializeBookingPage(this.data.scheduleId, text)
-      .pipe(map((page) => page?.BookingMembers?.map((one) => ({ Key: one.MemberId, Value: one.MemberFullName })) ?? []));
+      .pipe(
+        map((page) => page?.BookingMembers?.map((one) => new KeyValue(one.MemberId, one.MemberFullName, one.MemberName)) ?? []),
+      );
 
   /** Another family takes the place of the one chosen so far; guests stay. */
   protected pick(memberId: number | null | undefined): void {
