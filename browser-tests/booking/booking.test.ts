@@ -1,6 +1,6 @@
 import type { Page, Request } from '@playwright/test';
 import { EventPrivacy } from '../../src/app/core/enums/enums';
-import { loseAnswer } from '../harness/answers';
+import { changeAnswers, loseAnswer } from '../harness/answers';
 import { serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
 import { pressLast } from '../harness/steps';
@@ -239,6 +239,8 @@ test('a refusal goes with the person whom it was about', async ({ page, service 
   const { id, ScheduleId, ask } = await demoEvent(service, RETREAT);
   const GuestDto = { FirstName: 'Ann', LastName: 'Lee', Email: ANN.Email };
   await ask('Meetings/Schedule/CreateBooking', { ScheduleId, MembersEntries: [{ TicketId: 1, GuestDto }] });
+  // A church in Egypt has visitors from abroad, too.
+  await changeAnswers(page, /GetUserStateVm/, { IsInsideEgypt: true });
   await page.goto(`/events/${id}`);
   await pressLast(page, 'Register');
   await saveGuest(page, ANN);

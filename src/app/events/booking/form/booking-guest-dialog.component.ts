@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule, type ValidatorFn, Validators as Standard } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { GuestDto } from '@app/attendance';
@@ -104,12 +104,16 @@ function guestForm({ guest, isPrimary }: GuestDialogData, globals: Globals) {
   const { requiredValidators: required, emailValidator, egyptMobileValidators, mobileValidators } = Validators;
   const isInsideEgypt = (globals.currentUserSettingsVm ?? globals.ApplicationSettings)?.IsInsideEgypt;
   const forPrimary = isPrimary ? required : [];
+  const mobile: ValidatorFn = (control) => {
+    const isOfEgypt = isInsideEgypt && !/^\s*(\+|00)/.test(control.value);
+    return Standard.compose(isOfEgypt ? egyptMobileValidators : mobileValidators)!(control);
+  };
   const field = (value: string | null | undefined, validators: typeof required) =>
     new FormControl(value ?? '', { nonNullable: true, validators });
   return new FormGroup({
     FirstName: field(guest?.FirstName, required),
     LastName: field(guest?.LastName, required),
     Email: field(guest?.Email, [...forPrimary, emailValidator]),
-    Mobile: field(guest?.Mobile, [...forPrimary, ...(isInsideEgypt ? egyptMobileValidators : mobileValidators)]),
+    Mobile: field(guest?.Mobile, [...forPrimary, mobile]),
   });
 }
