@@ -177,7 +177,9 @@ export class EventParticipantsComponent {
 
   protected removePerson(id: string | number): void {
     const request = this.service.deleteEventParticipant({ EventId: this.address.eventId, MemberId: Number(id) });
-    this.requests.save(request, () => this.reload(), { alongside: true });
+    // A colleague may have removed them already.
+    const reload = () => this.reload();
+    this.requests.save(request, reload, { alongside: true, notSaved: reload });
   }
 
   protected convertGuest(row: MemberRow): void {
