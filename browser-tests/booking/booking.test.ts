@@ -90,8 +90,12 @@ test('two guests are paid for at PayPal, and the return counts each part once', 
   await saveGuest(page, ANN);
   await pressLast(page, 'Add Guest');
   await saveGuest(page, { 'First Name': 'Tim', 'Last Name': 'Lee' });
-  await choose(page, 'Select', /Adult/);
+  // The first who has no ticket stands further up.
+  await page.setViewportSize({ width: 390, height: 300 });
   await pressLast(page, 'Proceed to Payment');
+  await expect(page.getByText('This field is required').first()).toBeInViewport();
+  await page.setViewportSize({ width: 1400, height: 900 });
+  await choose(page, 'Select', /Adult/);
   await expect(page.getByText('This field is required')).toHaveCount(1);
   await pressLast(page, 'Add Guest');
   await saveGuest(page, { 'First Name': 'Ben', 'Last Name': 'Lee' });

@@ -164,9 +164,14 @@ export class BookingEventComponent implements OnInit, OnDestroy {
     );
   }
 
-  protected confirmBooking(): void {
-    if (this.problem) this.model.refusedIds = this.model.rows.map((row) => row.MemberId);
-    else this.confirm.emit({ request: { ...this.request, DonationAmount: this.donation }, price: priceOf(this.model.rows) });
+  protected async confirmBooking(): Promise<void> {
+    const { rows } = this.model;
+    if (!this.problem)
+      return this.confirm.emit({ request: { ...this.request, DonationAmount: this.donation }, price: priceOf(rows) });
+    this.model.refusedIds = rows.map((row) => row.MemberId);
+    // On a phone, their card may be out of sight.
+    await nextRender(this.injector);
+    this.host.querySelector('[role=alert]')?.scrollIntoView({ behavior: 'smooth', block: 'center' });
   }
 
   private shareWithForms(): void {
