@@ -12,8 +12,8 @@ import { StripeForm } from './stripe-form';
 
 const FIELDS = [
   { name: 'routingNumber', labelKey: 'stripe.bankRoutingNumber', length: 12, errorKey: 'validationsMsg.required' },
-  { name: 'accountNumber', labelKey: 'stripe.bankAccountNumber', length: 15, errorKey: 'validationsMsg.required' },
-  { name: 'confirmAccountNumber', labelKey: 'stripe.retypeBankAccountNumber', length: 15, errorKey: 'validationsMsg.notMatch' },
+  { name: 'accountNumber', labelKey: 'stripe.bankAccountNumber', length: 17, errorKey: 'validationsMsg.required' },
+  { name: 'confirmAccountNumber', labelKey: 'stripe.retypeBankAccountNumber', length: 17, errorKey: 'validationsMsg.notMatch' },
 ] as const;
 
 /** A US bank account. Its numbers go to the provider's script and nowhere else. */
