@@ -126,6 +126,15 @@ test('two guests are paid for at PayPal, and the return counts each part once', 
   }
   await expect(page).toHaveURL(/\?bookingId=\w+$/);
   await expect(page.getByRole('button', { name: 'Cancel Registration' })).toBeDisabled();
+
+  // On a site that has embedded the event, in whose frame PayPal doesn't open.
+  const booking = page.url();
+  await page.goto('/3rdpartylicenses.txt');
+  await page.setContent(`<iframe src="${booking}" width="700" height="700"></iframe>`);
+  const embedded = page.frameLocator('iframe');
+  await embedded.getByRole('button', { name: 'Pay Now' }).click();
+  await embedded.getByRole('button', { name: 'Pay Now $54.50' }).click();
+  await expect(page.getByText('54.50 USD')).toBeVisible();
 });
 
 test('a member books the family with its forms, keeps them through a refusal and confirms the card', async ({

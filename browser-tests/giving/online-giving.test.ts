@@ -78,7 +78,8 @@ test('a gift every two weeks goes through PayPal and returns to the thanks', asy
   await page.getByRole('button', { name: 'Configure' }).click();
   await page.getByLabel('Business Email').fill('gifts+grace@demo.church');
   await page.getByRole('dialog').getByRole('button', { name: 'Integrate' }).click();
-  await page.goto(await page.getByLabel('Copy your giving link').inputValue());
+  const link = await page.getByLabel('Copy your giving link').inputValue();
+  await page.goto(link);
   await page.getByLabel('Amount').fill('25');
   await page.getByRole('switch', { name: 'Recurring' }).click();
   await page.getByRole('combobox', { name: 'Frequency' }).click();
@@ -98,6 +99,14 @@ test('a gift every two weeks goes through PayPal and returns to the thanks', asy
   await page.getByRole('button', { name: 'Pay now' }).click();
   await expect(page.getByText('Thank you for your gift!')).toBeVisible();
   expect(await sentMessages(service, { to: 'ann@example.org' })).toHaveLength(1);
+
+  // From a page of the church's own, in whose frame PayPal doesn't open.
+  await page.goto('/3rdpartylicenses.txt');
+  await page.setContent(`<iframe src="${link}?isEmbed=true" width="700" height="700"></iframe>`);
+  const embedded = page.frameLocator('iframe');
+  await embedded.getByLabel('Amount').fill('30');
+  await embedded.getByRole('button', { name: 'Give $30.00' }).click();
+  await expect(page.getByText('30.00 USD')).toBeVisible();
 });
 
 test('a member saves a bank account, verifies it and gives with it', async ({ page }) => {

@@ -110,7 +110,7 @@ function ownAddress(context: Context, address = ''): URL {
 }
 
 function page(context: Context, title: string, content: unknown) {
-  context.header('Content-Security-Policy', "default-src 'none'; style-src 'unsafe-inline'");
+  context.header('Content-Security-Policy', "default-src 'none'; style-src 'unsafe-inline'; frame-ancestors 'none'");
   return context.html(
     html`<!doctype html>
       <html lang="en">

@@ -94,6 +94,13 @@ export class LocationUtility {
     this.page.location.href = address;
   }
 
+  /** For payment pages, which refuse to stand in a frame: they take the place of the site around it, where that lets them. */
+  leaveFrame(address: string): void {
+    leadsAway();
+    const isLeft = self !== top && this.isWebAddress(address) && open(address, '_top');
+    if (!isLeft) this.href = address;
+  }
+
   get serviceIdFromCurrentLocation(): string {
     return this.getServiceIdFromUrl(this.pathname);
   }

@@ -143,7 +143,7 @@ export class BookingPaymentComponent implements OnInit {
       },
     );
     this.payPalTrip.begin(scrambledId, page.Remaining);
-    this.location.href = this.addresses.getPayPalUrl(
+    const address = this.addresses.getPayPalUrl(
       page.GivingAccountId,
       page.PaypalDomainUrl,
       paymentAmount,
@@ -155,6 +155,7 @@ export class BookingPaymentComponent implements OnInit {
       back,
       page.DonationAmount === paymentAmount,
     );
+    this.location.leaveFrame(address);
   }
 
   private loadCardFields(): void {

@@ -119,7 +119,7 @@ export class GivingOnlineManager extends BaseManager<GivingView> {
     const { GivingAccountId, PaypalDomainUrl, Currency, NotifyUrl } = givingVm!;
     const here = this.location.origin + this.location.pathname;
     const goOn = ({ ResultData }: JsonActionResult<ChargeAccountResult>) => {
-      this.location.href = this.addresses.getPayPalUrl(
+      const address = this.addresses.getPayPalUrl(
         GivingAccountId,
         PaypalDomainUrl,
         totalAmountWzFees,
@@ -132,6 +132,7 @@ export class GivingOnlineManager extends BaseManager<GivingView> {
         true,
         period,
       );
+      this.location.leaveFrame(address);
       return backHere();
     };
     // Nothing is paid yet, so it can be tried again without a look.
