@@ -50,13 +50,17 @@ test("an amount that is typed after Tab is the giver's, and a row says what is u
   await page.keyboard.type('joseph brooks');
   await page.keyboard.press('Tab');
   await page.keyboard.type('20\n');
-  await expect(rows.last()).toContainText(/joseph brooks · \$20.00 · Missions/i);
+  await expect(rows.last()).toContainText(/joseph brooks · \$20.00 · Missions(?! ·)/i);
   // A split gift is saved by Enter once all its lines are there.
   await page.getByRole('switch', { name: 'Add multiple funds' }).click();
   await giver.focus();
   await page.keyboard.type('101\n10\n5\n\n');
   await expect(page.locator('.batch')).toContainText('$35.00');
   await expect(giver).toBeFocused();
+  await choose(page, page.getByRole('combobox', { name: 'Batch' }), 'Sunday Offering');
+  await giver.focus();
+  await page.keyboard.type('101\n10\n\n');
+  await expect(rows.last()).toContainText(/101 · \$10.00 · Missions · .*Sunday Offering/);
 });
 
 test('one of two people of the same name is chosen when the gift is corrected', async ({ page, service }) => {
@@ -167,6 +171,12 @@ test('a check in a new envelope is split over funds, looked at and changed', asy
   await dialog.getByRole('button', { name: 'Edit' }).click();
   await dialog.getByRole('button', { name: 'Remove Missions' }).click();
   await amount.fill('20');
+  // As on a phone with its keyboard open.
+  await page.setViewportSize({ width: 390, height: 400 });
+  await dialog.getByLabel('Note').click();
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('There are unconfirmed fields')).toBeInViewport();
+  await page.setViewportSize({ width: 1400, height: 900 });
   await amount.press('Enter');
   await pictures(page, 'gift-edit');
   await confirm(page, 'Save');

@@ -229,8 +229,8 @@ export class ContributionFormComponent implements OnInit {
     );
   }
 
-  /** Fund, method and date stay for the next gift: where they aren't the usual ones, they are to be seen. */
-  private nameOf({ gift, giverText, total, isSplit, lines, fundId }: GiftDraft): string {
+  /** Fund, method, date and batch stay for the next gift: where they aren't the usual ones, they are to be seen. */
+  private nameOf({ gift, batch, giverText, total, isSplit, lines, fundId }: GiftDraft): string {
     const { usual } = this;
     const giver = gift.IsAnonymous ? this.translate.instant('contributions.anonymous') : giverText;
     const funds = isSplit ? lines.map(({ FundId }) => FundId) : [fundId!];
@@ -241,6 +241,7 @@ export class ContributionFormComponent implements OnInit {
       isUsualFund ? '' : funds.map((id) => this.fundName(id)).join(', '),
       gift.PaymentMethodId === usual.PaymentMethodId ? '' : this.methods.find(({ Id }) => Id === gift.PaymentMethodId)?.Name,
       gift.Date === this.today ? '' : this.dates.getDateFormat(gift.Date),
+      batch.id === usual.BatchId ? '' : this.batches.find(({ Key }) => Key === batch.id)?.Value,
     ]
       .filter(Boolean)
       .join(' · ');
@@ -269,13 +270,14 @@ export class ContributionFormComponent implements OnInit {
     if (!this.canCloseBatch) return;
     const closed = this.batch;
     const opened = ((this.next ?? this.draft).batch = { id: closed.id });
+    this.usual.BatchId = closed.id;
     const batch = { Date: this.dates.getDateMomentFormat(new Date())!, Id: 0, Name: '' };
     this.entries().add({
       entry: null,
       name: this.translate.instant('contributions.closeBatchAndNew'),
       send: (options) => this.service.saveBatches(batch, closed.id, options),
       accepted: ({ ResultData: { Id, Name } }: JsonActionResult<BatchDto>) => {
-        opened.id = Id;
+        this.usual.BatchId = opened.id = Id;
         this.totals = { TotalEntries: 0, TotalAmount: '' };
         this.batches = [{ Key: Id, Value: Name }, ...this.batches.filter(({ Key }) => Key !== Id)];
         this.loadTotals();
@@ -393,6 +395,9 @@ export class ContributionFormComponent implements OnInit {
 
   private async focusFirst(selector = 'input:enabled'): Promise<void> {
     await nextRender(this.injector);
-    this.element.querySelector<HTMLElement>(selector)?.focus();
+    const field = this.element.querySelector<HTMLElement>(selector);
+    field?.focus();
+    // Some messages are about two fields, and stand below both.
+    if (!field) this.element.querySelector('small[role=alert]')?.scrollIntoView({ block: 'center' });
   }
 }
