@@ -17,7 +17,7 @@ test('a treasurer types a run of gifts by keyboard, and deletes one', async ({ p
     await page.keyboard.press('Tab');
     await page.keyboard.type(amount);
   };
-  await page.keyboard.type('101\n25.10\n');
+  await page.keyboard.type('١٠١\n25.10\n');
   await expect(batch).toContainText('$25.10');
   await expect(giver).toBeFocused();
   await expect(giver).toHaveValue('');

@@ -1,4 +1,5 @@
 import { withOwnChanges } from '@app/core/base/own-changes';
+import { inLatinDigits } from '@app/core/formats/date-pattern';
 import { DateUtility } from '@app/core/utilities/date.utility';
 import { sumMoney } from '@app/core/utilities/money';
 import {
@@ -43,7 +44,8 @@ export class GiftDraft {
 
   /** The number in the person field, whose owner the service finds. */
   get envelopeNumber(): number {
-    return typeof this.giverId !== 'number' && /^\d+$/.test(this.giverText) ? Number(this.giverText) : 0;
+    const typed = inLatinDigits(this.giverText);
+    return typeof this.giverId !== 'number' && /^\d+$/.test(typed) ? Number(typed) : 0;
   }
 
   get isGiverKnown(): boolean {

@@ -4,6 +4,7 @@ import { Actions } from '@app/core/constants/actions';
 import { Paths } from '@app/core/constants/fields';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { KeyValue } from '@app/core/data/key-value';
+import { inLatinDigits } from '@app/core/formats/date-pattern';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
 import { type ItemsRequest } from '@app/shared/controls/items-control';
@@ -91,12 +92,12 @@ export class GiverFieldComponent {
   }
 
   get typed(): string {
-    return String(this.combo().box.value ?? '').trim();
+    return inLatinDigits(String(this.combo().box.value ?? '').trim());
   }
 
   protected lookUp({ text = '', callBack, answerWith }: ItemsRequest): void {
     const { draft } = this;
-    const typed = text.trim();
+    const typed = inLatinDigits(text.trim());
     if (/^\d+$/.test(typed)) this.findEnvelope(typed, callBack);
     else if (!typed && draft.contributor && draft.contributor.MemberId === draft.giverId) callBack([draft.contributor]);
     else answerWith(this.service.listMembersForContributions(typed));
