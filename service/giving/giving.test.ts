@@ -21,7 +21,8 @@ beforeAll(async () => {
 });
 afterAll(() => service.stop());
 
-const listed = async (list: string) => (await admin.post(`Core/Contribution/${list}`, {})).ResultData;
+const listed = async (list: string, SearchText = '') =>
+  (await admin.post(`Core/Contribution/${list}`, { SearchText })).ResultData;
 const give = (base: number, Amount: number, more = {}) =>
   admin.post('Giving/ChargeAccount', {
     FundAmounts: [{ Key: fundId, Value: base }],
@@ -43,7 +44,7 @@ test.each([
 ])('a gift of %d with its fee is charged as %d and as nothing else', async (base, total) => {
   expect((await give(base, total - 0.01)).Type).not.toBe('success');
   expect((await give(base, total)).Type).toBe('success');
-  expect((await listed('ListOnlineGivingContributions')).Data[0]).toMatchObject({
+  expect((await listed('ListOnlineGivingContributions', 'naguib, george')).Data[0]).toMatchObject({
     Amount: base,
     GrossWzCurrency: `$${total.toFixed(2)}`,
   });

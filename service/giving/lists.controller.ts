@@ -1,6 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
 import { ContributionSearchType, ContributionStatus, PeriodType } from '@app/core/enums/enums';
 import { sumMoney } from '@app/core/utilities/money';
+import { typedTest } from '@app/core/utilities/spelling.utility';
 import type { MemberGivingFilterDto, OnlineGivingFilter } from '@app/giving/contributions/records/filters';
 import type { GiverFields, OnlineGivingPaymentDto, RecurringGivingDto } from '@app/giving/online/giving-records';
 import { amountOf } from '../contributions/books';
@@ -19,6 +20,7 @@ import { relativesOf } from '../people/family';
 import { readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { people } from '../people/records';
+import { cleanText } from '../people/search';
 import { shownPhoto } from '../shared/photo';
 import { isPaused, totalOf } from './gifts';
 import { mayManageGiving } from './giving.controller';
@@ -144,9 +146,10 @@ function ofPerson<Given extends Gift | RecurringGiving>(call: Call, kind: Kind<G
 
 function searched<Row extends GiverFields>(call: Call, rows: Row[]): Row[] {
   const { SearchText, SearchType } = call.read(onlineFilter);
+  const isNamed = typedTest(cleanText(SearchText));
   return rows.filter(
     ({ MemberId, MemberName }) =>
-      MemberName.toLowerCase().includes(SearchText.toLowerCase()) &&
+      isNamed(cleanText(MemberName)) &&
       (SearchType === ContributionSearchType.All || !MemberId === (SearchType === ContributionSearchType.Anonymous)),
   );
 }
