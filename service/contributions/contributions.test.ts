@@ -296,7 +296,12 @@ describe('a family’s statement', () => {
     expect(await printed({ Members: [head.Id] })).toEqual(whole);
     expect(await printed({ Email: ContributionsEmailFilter.HasEmail })).toEqual(whole);
     // The spouse is mailed the statement, so nobody needs it on paper.
-    expect(await printed({ Email: ContributionsEmailFilter.DoNotEmail })).toEqual([undefined, undefined]);
+    const onPaper = { Email: ContributionsEmailFilter.DoNotEmail };
+    expect(await printed(onPaper)).toEqual([undefined, undefined]);
+    service.store.save(people, { ...spouse, UnsubscribeEmails: true });
+    expect(await printed(onPaper)).toEqual(whole);
+    expect((await printed({ ...onPaper, IncludeFamilyMembers: false, Members: [spouse.Id] }))[1]).toBe('$10.00');
+    service.store.save(people, spouse);
   });
 
   test('goes to the spouse once the head is archived, not to the child who gave', async () => {

@@ -134,7 +134,7 @@ function giverTest(call: Call, filter: Filter): (gift: Readonly<Gift>, person: R
     isAddressed(person?.Id ?? 0) &&
     isOfType(filter.SearchType, person) &&
     (!filter.Groups.length || !!person?.GroupIds.some((id) => filter.Groups.includes(id))) &&
-    (!filter.Email || !!(person ?? Guest)?.Email === wantsEmail) &&
+    (!filter.Email || (!person?.UnsubscribeEmails && !!(person ?? Guest)?.Email) === wantsEmail) &&
     isNamed(person ? cleanName(person, call.churchService) : cleanText(Guest?.Name ?? ''));
 }
 

@@ -128,7 +128,8 @@ function namedGivers(call: Call, filter: Filter): Giver[] {
   const entries = (isOfFamilies ? familyGifts : entriesFor)(call, filter).filter((entry) => giverKey(entry) !== null);
   const givers = giversOf(call, entries, filter.IncludeFamilyMembers ? 'family' : 'person');
   if (!isOfFamilies || !filter.Email) return givers;
-  const hasEmail = (giver: Giver) => readersOf(call, giver, filter).some((reader) => !!reader.Email);
+  const addressOf = addressBook(call.store, 'mail');
+  const hasEmail = (giver: Giver) => readersOf(call, giver, filter).some(addressOf);
   return givers.filter((giver) => hasEmail(giver) === (filter.Email === HasEmail));
 }
 
