@@ -16,10 +16,16 @@ test('a new default fund takes over the gifts of a deleted one', async ({ page }
   await expect(page.getByRole('row', { name: '(Default)' })).toContainText('Outreach');
   await expect(page.getByRole('dialog')).toBeHidden();
   await pictures(page, 'funds');
-  await fromRowMenu(page, page.locator('pn-table').getByRole('row', { name: 'Missions' }), 'Delete');
-  await confirm(page, 'Delete');
   // The chart's figures are a table, too.
-  await expect(page.locator('pn-table').getByRole('row', { name: 'Missions' })).toBeHidden();
+  const rows = page.locator('pn-table').getByRole('row');
+  const search = page.getByPlaceholder('Search by name', { exact: true });
+  await search.fill('Missions');
+  await expect(rows).toHaveCount(2);
+  await fromRowMenu(page, rows.last(), 'Delete');
+  await confirm(page, 'Delete');
+  await search.fill('');
+  await expect(rows.filter({ hasText: 'General Fund' })).toBeVisible();
+  await expect(rows.filter({ hasText: 'Missions' })).toBeHidden();
   await page.getByRole('button', { name: 'Outreach', exact: true }).click();
   await expect(totalOf(page)).toHaveText(given);
 });

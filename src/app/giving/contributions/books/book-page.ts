@@ -64,7 +64,9 @@ export abstract class BookPage<Row> extends BaseComponent implements OnInit {
     );
   }
 
-  protected deleteAndMove(question: DeleteAndMove): void {
-    this.openDialog(DeleteAndMoveComponent, question);
+  /** The question is made of all rows, whatever the page shows or was searched for. */
+  protected deleteAndMove(question: (rows: Row[]) => DeleteAndMove): void {
+    const all = this.ask({ ...this.list.filter, Page: 1, PageSize: 1000, SearchText: '' });
+    this.requests.ask(all, (answer) => answer && this.openDialog(DeleteAndMoveComponent, question(answer.Data ?? [])));
   }
 }

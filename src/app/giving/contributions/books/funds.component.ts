@@ -84,12 +84,14 @@ export class FundsComponent extends BookPage<FundDto> {
   }
 
   private deleteFund(FundIdToDelete: number): void {
-    const others = this.list.dataSource!.Data.filter(({ Id }) => Id !== FundIdToDelete);
-    this.deleteAndMove({
-      msgKey: 'contributions.deleteFundConfirmMsg',
-      targets: others.map(({ Id, Name }) => ({ Key: Id, Value: Name })),
-      targetId: others.find((fund) => fund.IsDefault)?.Id ?? null,
-      remove: (FundIdToMoveTo) => this.service.deleteFund({ FundIdToDelete, FundIdToMoveTo }),
+    this.deleteAndMove((funds) => {
+      const others = funds.filter(({ Id }) => Id !== FundIdToDelete);
+      return {
+        msgKey: 'contributions.deleteFundConfirmMsg',
+        targets: others.map(({ Id, Name }) => ({ Key: Id, Value: Name })),
+        targetId: others.find((fund) => fund.IsDefault)?.Id ?? null,
+        remove: (FundIdToMoveTo) => this.service.deleteFund({ FundIdToDelete, FundIdToMoveTo }),
+      };
     });
   }
 }

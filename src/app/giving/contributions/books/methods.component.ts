@@ -46,12 +46,14 @@ export class MethodsComponent extends BookPage<Method> {
   }
 
   private deleteMethod(PaymentMethodIdToDelete: number): void {
-    const others = this.list.dataSource!.Data.filter(({ Id }) => Id !== PaymentMethodIdToDelete);
-    this.deleteAndMove({
-      msgKey: 'contributions.deleteMethodConfirmMsg',
-      targets: others.map(({ Id, Name }) => ({ Key: Id, Value: Name })),
-      targetId: others.find((method) => method.IsSystem)?.Id ?? null,
-      remove: (PaymentMethodIdToMoveTo) => this.service.deleteMethod({ PaymentMethodIdToDelete, PaymentMethodIdToMoveTo }),
+    this.deleteAndMove((methods) => {
+      const others = methods.filter(({ Id }) => Id !== PaymentMethodIdToDelete);
+      return {
+        msgKey: 'contributions.deleteMethodConfirmMsg',
+        targets: others.map(({ Id, Name }) => ({ Key: Id, Value: Name })),
+        targetId: others.find((method) => method.IsSystem)?.Id ?? null,
+        remove: (PaymentMethodIdToMoveTo) => this.service.deleteMethod({ PaymentMethodIdToDelete, PaymentMethodIdToMoveTo }),
+      };
     });
   }
 }
