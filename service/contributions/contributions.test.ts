@@ -313,6 +313,16 @@ describe('a family’s statement', () => {
   });
 });
 
+test('the labels of families come in the order of their statements', async () => {
+  const filter = { From: '2026-01-01', To: '2026-06-30', IncludeFamilyMembers: true };
+  const html = await (await admin.fetch('Core/Contribution/PrintContributionStatement', filter)).text();
+  const names = [...html.matchAll(/<strong><bdi>(.*?)<\/bdi>/g)].map(([, name]) => name.replace('&amp;', '&'));
+  const ExtraInfo = JSON.stringify({ data: { groupByFamily: true } });
+  const { Data } = await ask('PrintContributionStatementMembersLabels', { ...filter, ExtraInfo });
+  const labels = Data.map(({ Name }: { Name: string }) => Name);
+  expect(labels).toEqual(names.filter((name) => labels.includes(name)));
+});
+
 test('the books still name a giver who was erased, and hold nothing else of them', async () => {
   const names = async () => (await data('ListContributions', MARCH)).Data.map((row: { MemberName: string }) => row.MemberName);
   const before = await names();

@@ -105,8 +105,10 @@ export const statements: Controller = {
     const options = argumentsOf(filter, is.record({ groupByFamily: is.flag, sortByZipCode: is.flag }));
     const ExtraInfo = JSON.stringify({ data: { ...options, includeEnvelopNumber: true } });
     const whole = filter.MemberId ? filter : { ...filter, IncludeFamilyMembers: options.groupByFamily };
-    const given = namedGivers(call, whole).flatMap(({ entries }) => entries);
-    return printRecords(call, contributorsOf(call, given), { OperationType: BulkOperationType.MailingLabels, ExtraInfo });
+    // As the statements usually come: both are put into envelopes.
+    const givers = namedGivers(call, whole).sort(orderOf(call, StatementSortBy.FirstName));
+    const people = givers.flatMap(({ entries }) => contributorsOf(call, entries));
+    return printRecords(call, people, { OperationType: BulkOperationType.MailingLabels, ExtraInfo });
   }),
 };
 
