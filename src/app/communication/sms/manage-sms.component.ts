@@ -100,8 +100,9 @@ export class ManageSmsComponent extends MessageDialog<string> {
     new KeyValue(SmsType.Sms, this.translate.instant('messagePage.newMessageModal.textMsg')),
     new KeyValue(SmsType.Voice, this.translate.instant('messagePage.newMessageModal.voiceMsg')),
   ];
-  protected readonly offersVoice = !inject(Globals).currentUserSettingsVm?.IsInsideEgypt;
   protected readonly rights = inject(PermissionService).holders.members;
+  /** The phone itself sends texts only. */
+  protected readonly offersVoice = this.rights.sms && !inject(Globals).currentUserSettingsVm?.IsInsideEgypt;
   protected readonly textArea = inject(TextAreaService);
 
   override ngOnInit(): void {
