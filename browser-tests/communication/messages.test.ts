@@ -221,6 +221,7 @@ test('a notification goes to the one account that is left chosen, once although 
   await page.route(/SendUsersNotification/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
   await pressInDialog(page, 'Send');
   await expect(dialog(page).getByRole('alert')).toContainText('may have gone out already');
+  await expect(dialog(page).getByText('Notification will be sent to 1 person')).toBeVisible();
   await expectAccessible(page);
   await pictures(page, 'notification');
   await pressInDialog(page, 'Send');
