@@ -35,8 +35,9 @@ test("a text greets each singer by name, and a reply's markup is read as text", 
   await signIn(page);
   await writeToChoir(page, 'Text People');
   const message = dialog(page).getByRole('textbox', { name: 'Message' });
-  await message.fill('a'.repeat(161));
-  await expect(dialog(page).getByText('161 / 153 (2)')).toBeVisible();
+  // Two parts for the words alone, whatever the names.
+  await message.fill(`[FIRST_NAME]${'a'.repeat(161)}`);
+  await expect(dialog(page).getByText('≥ 161 / 153 (2)')).toBeVisible();
   await message.fill('Hello ');
   await choose(page, 'Add to message', 'First Name');
   await pressInDialog(page, 'Insert the field');

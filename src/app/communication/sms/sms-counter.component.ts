@@ -1,14 +1,18 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { SmsCounter } from './sms-counter';
+import { SmsCounter, withoutPlaceholders } from './sms-counter';
 
-/** The line under a text message: its length, the length of one part, and the number of parts. */
+/** The line under a text message: its length, the length of one part, and the number of parts; with placeholders the least. */
 @Component({
   selector: 'pn-sms-counter',
   imports: [TranslatePipe],
-  template: `<bdi dir="ltr" [title]="'messagePage.newMessageModal.counterHint' | translate: count()"
-    >{{ count().length }} / {{ count().per_message }} ({{ count().messages }})</bdi
-  >`,
+  template: `@if (hasPlaceholders() && count().messages < 2) {
+      {{ 'messagePage.newMessageModal.minOneMessage' | translate }}
+    } @else {
+      <bdi dir="ltr" [title]="'messagePage.newMessageModal.counterHint' | translate: count()"
+        >{{ hasPlaceholders() ? '≥ ' : '' }}{{ count().length }} / {{ count().per_message }} ({{ count().messages }})</bdi
+      >
+    }`,
   styles: `
     :host {
       color: var(--text-soft);
@@ -20,5 +24,9 @@ import { SmsCounter } from './sms-counter';
 })
 export class SmsCounterComponent {
   readonly text = input.required<string | null | undefined>();
-  protected readonly count = computed(() => SmsCounter.count(this.text() ?? ''));
+  readonly hasPlaceholders = input(false);
+  protected readonly count = computed(() => {
+    const text = this.text() ?? '';
+    return SmsCounter.count(this.hasPlaceholders() ? withoutPlaceholders(text) : text);
+  });
 }

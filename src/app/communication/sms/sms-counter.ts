@@ -18,6 +18,9 @@ export interface SmsCount {
   messages: number;
 }
 
+/** A text's own words: how long a name will be is not known yet. */
+export const withoutPlaceholders = (text: string): string => text.replace(/\[[^[\]]+\]/g, '');
+
 /** How long a text is on the network, and into how many parts it is split. */
 export const SmsCounter = {
   count(text: string): SmsCount {
