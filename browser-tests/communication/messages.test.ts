@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { BulkOperationType } from '@app/core/enums/enums';
 import playwrightConfig from '../../playwright.config';
+import { changeAnswers } from '../harness/answers';
 import { serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
 import { dialog, pressInDialog } from '../harness/steps';
@@ -68,12 +69,15 @@ test('a text to many runs in the background, comes back when refused or unanswer
   service,
 }) => {
   await signIn(page, 'administrator', '/Core/Member/Index');
+  await changeAnswers(page, /ListMembers/, { SmsCredit: 1 });
   await page.getByRole('checkbox', { name: 'Select all' }).check();
   await page.getByRole('button', { name: 'Bulk Actions' }).click();
   await page.getByRole('menuitem', { name: 'Text People' }).click();
   const count = Number(/\d+/.exec((await dialog(page).getByText('Text will be sent to').textContent())!));
   const message = dialog(page).getByRole('textbox', { name: 'Message' });
   await message.fill('a'.repeat(1531));
+  await pressInDialog(page, 'Send');
+  await expect(page.getByText('Available: 1.')).toBeVisible();
   await pressInDialog(page, 'Send');
   await page.locator('.toast-error').getByRole('button', { name: 'Dismiss' }).click();
   await expect(page.getByRole('dialog')).toHaveCount(1);
@@ -217,12 +221,12 @@ test('a notification goes to the one account that is left chosen, once although 
   await expect(page.getByRole('option').first()).toBeVisible();
   for (const option of (await page.getByRole('option').all()).slice(1)) await option.click();
   await page.keyboard.press('Escape');
+  await expect(dialog(page).getByText('Notification will be sent to 1 person')).toBeVisible();
   await dialog(page).getByRole('textbox', { name: 'Subject' }).fill('Picnic');
   await dialog(page).getByRole('textbox', { name: 'Message' }).fill('At noon');
   await page.route(/SendUsersNotification/, (route) => route.fetch().then(() => route.abort()), { times: 1 });
   await pressInDialog(page, 'Send');
   await expect(dialog(page).getByRole('alert')).toContainText('may have gone out already');
-  await expect(dialog(page).getByText('Notification will be sent to 1 person')).toBeVisible();
   await expectAccessible(page);
   await pictures(page, 'notification');
   await pressInDialog(page, 'Send');

@@ -10,6 +10,7 @@ import { Person } from '../people/records';
 import { Addressee, eachOnce, isGuest, nameOf, recipientId } from './addressees';
 import { reachOf } from './reach';
 import { accountsByPerson, addressBook } from './send';
+import { creditOf } from './text-credit';
 
 const { Constructs, Permissions } = Constants.Security;
 const { CommunicateBySms, CommunicateByEmail, CommunicateByNotification } = BulkOperationType;
@@ -57,6 +58,7 @@ function textRecipients(call: Call, reached: Addressee[]): SmsDialogDataDto {
   const isShown = readableFields(call)('Mobile');
   return {
     MemberList: reached.map((one) => ({ Id: recipientId(one), FullName: nameOf(call, one), Value: isShown ? one.Mobile : '' })),
+    ...creditOf(call),
   };
 }
 

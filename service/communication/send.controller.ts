@@ -127,15 +127,11 @@ export const sendMethods: Controller = {
     return sendTo(call, { ...mail, ...timeOf(sent.IsScheduledEmail, sent.SendDate) }, sent.SelectedIds);
   }),
 
-  InitSMS: get(mayTextFromPhone, (call): InitSmsDto => {
-    const { HasSmsIntegration, SmsCredit } = creditOf(call);
-    return {
-      AllowSmsReplies: mayText(call),
-      UsersForNotifications: mayText(call) ? replyReaders(call) : [],
-      MemberFields: placeholderFields(call),
-      SmsCredit: HasSmsIntegration ? null : SmsCredit,
-    };
-  }),
+  InitSMS: get(mayTextFromPhone, (call): InitSmsDto => ({
+    AllowSmsReplies: mayText(call),
+    UsersForNotifications: mayText(call) ? replyReaders(call) : [],
+    MemberFields: placeholderFields(call),
+  })),
 
   GetSmsCreditDetails: get(mayTextFromPhone, creditOf),
 

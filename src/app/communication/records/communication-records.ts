@@ -58,14 +58,15 @@ export enum SmsType {
 
 export interface SmsDialogDataDto {
   MemberList: MessageRecipient[];
+  /** The message parts that the church can still send, unless it has a provider of its own. Not told for a single person. */
+  SmsCredit?: number | null;
+  HasSmsIntegration?: boolean;
 }
 
 export interface InitSmsDto {
   AllowSmsReplies: boolean;
   UsersForNotifications: KeyValue<number, string>[];
   MemberFields: PlaceholderField[];
-  /** The message parts that the church can still send; none where nothing is counted. */
-  SmsCredit?: number | null;
 }
 
 /** A text or voice message to be sent. The fields of a sent one go along empty. */

@@ -29,7 +29,7 @@ import { type InitSmsDto, type MessageRecipient, type SmsDialogDataDto, SmsType 
 import type { MessageDialogData } from '../records/message-dialog-data';
 import { NativeSmsService } from './native-sms.service';
 import { RecorderComponent } from './recorder.component';
-import { SmsCounter } from './sms-counter';
+import { SmsCounter, withoutPlaceholders } from './sms-counter';
 import { SmsCounterComponent } from './sms-counter.component';
 import { smsDto, type StoredVoice } from './sms-dto';
 import type { VoiceRecording } from './voice-recording';
@@ -77,6 +77,8 @@ export class ManageSmsComponent extends MessageDialog<string> {
   protected readonly hasComeBack = !!(this.data as SmsDialogData).former;
   readonly model = {
     start: null as InitSmsDto | null,
+    /** The message parts that the church can still send, as far as that is known and counted. */
+    credit: Infinity,
     recording: null as VoiceRecording | null,
     /** Kept, so that sending again after a lost answer is the very same request and goes out once. */
     storedVoice: undefined as StoredVoice | undefined,
@@ -89,7 +91,12 @@ export class ManageSmsComponent extends MessageDialog<string> {
     Message: new FormControl<string | null>(null, Validators.requiredValidators),
   });
   readonly recipients = new Recipients<string, MessageRecipient>(this.requests, this.data.filter, (filter) =>
-    this.askForRecipients<SmsDialogDataDto>(filter).pipe(map((answer) => answer && (answer.MemberList ?? []))),
+    this.askForRecipients<SmsDialogDataDto>(filter).pipe(
+      map((answer) => {
+        this.model.credit = answer?.HasSmsIntegration ? Infinity : (answer?.SmsCredit ?? Infinity);
+        return answer && (answer.MemberList ?? []);
+      }),
+    ),
   );
   protected readonly wording = {
     count: 'messagePage.newMessageModal.sendMessageToMemebershaveMobileLabel',
@@ -156,20 +163,20 @@ export class ManageSmsComponent extends MessageDialog<string> {
     else this.sendThroughService();
   }
 
-  /** A send to many people runs in the background after the dialog has closed, so what is sure to be refused is said now. */
+  /** A send to many people runs in the background after the dialog has closed, so what would be refused is said now. */
   private hasCredit(): boolean {
-    const credit = this.model.start?.SmsCredit ?? Infinity;
-    const partsEach = this.isVoice
-      ? Math.ceil(this.model.recording!.length)
-      : SmsCounter.count(this.text.replace(/\[[^[\]]+\]/g, '')).messages;
+    const { credit } = this.model;
+    const partsEach = this.isVoice ? 1 : SmsCounter.count(withoutPlaceholders(this.text)).messages;
     // A couple with one phone gets the text once.
-    const phones = new Set(this.recipients.chosen.map(({ Id, Value }) => Value?.replace(/\D/g, '') || Id));
+    const phones = new Set(this.recipients.chosen.map(({ Value }) => Value?.replace(/\D/g, '')));
     const needed = Math.max(partsEach, 1) * phones.size;
     if (needed <= credit) return true;
     this.notifications.showMessage(
       this.translate.instant('messagePage.newMessageModal.notEnoughCredit', { needed, credit }),
       'error',
     );
+    // More may have been bought meanwhile, so the next press leaves it to the service.
+    this.model.credit = Infinity;
     return false;
   }
 
