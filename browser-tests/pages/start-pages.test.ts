@@ -222,7 +222,6 @@ test('a new card whose answer was lost is there once, and one that is not stored
 test("a card that is saved twice before the first answer is stored once, with the church's links", async ({ page }) => {
   await openBuilder(page);
   await clear(page);
-  await page.reload();
   const { promise: answered, resolve: answer } = Promise.withResolvers<void>();
   await page.route(/ManageAccountCard/, (route) => answered.then(() => route.continue()));
   await paletteItem(page, 'Social Media Card').click();

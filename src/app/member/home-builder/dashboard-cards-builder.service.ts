@@ -39,11 +39,6 @@ export class DashboardCardsBuilderService extends BuilderService {
     return { ...card, headerIcon: getCardVisibilityIcon(card.value.visibility), isUnsaved: true };
   }
 
-  /** A one-use kind that the start pages had when they were loaded is not offered during this visit. */
-  override afterBinding(palette: PaletteItem[], cards: CardControl[]): void {
-    for (const item of palette) item.disabled ||= item.isForOneUse && cards.some((card) => this.isControlsAreTheSame(card, item));
-  }
-
   override duplicateControl(copy: CardControl): void {
     delete copy.id;
     delete copy.value.id;
