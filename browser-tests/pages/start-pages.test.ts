@@ -96,6 +96,7 @@ test('a new page card is filled with cards of its own, which a visitor then read
   await editor(page).getByLabel('Title').fill('Sermons');
   await press(editor(page), 'Manage Page Content');
   await expect(page.locator('.level')).toContainText('Sermons');
+  await expect(page.getByRole('button', { name: 'Clear Cards' })).toBeHidden();
 
   await drag(paletteItem(page, 'Description Card'), page.locator('.level .controls'));
   await editor(page).locator('[contenteditable=true]').fill('Listen again');

@@ -104,7 +104,7 @@ export class BuilderComponent<Value = unknown> implements OnChanges, Surrounding
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   @ViewChildren(ControlListComponent) private readonly lists?: QueryList<ControlListComponent>;
 
-  protected readonly manager = new BuilderManager(this.hooks);
+  readonly manager = new BuilderManager(this.hooks);
   readonly model = this.manager.model;
   protected readonly pressCount = pressCount;
   protected readonly shownSections = shownSections;
