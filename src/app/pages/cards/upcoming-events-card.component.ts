@@ -32,6 +32,11 @@ import { CardViewBase } from './card-view-base';
         overflow-y: auto;
       }
     }
+
+    // One box scrolls, not two.
+    .list ::ng-deep .box {
+      max-height: none !important;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
