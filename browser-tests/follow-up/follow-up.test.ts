@@ -185,10 +185,12 @@ test('a leader adds a follow-up over a lost answer, and writes to its person fro
   await expect(page.getByRole('button', { name: 'Bulk Actions' })).toBeHidden();
 });
 
-test("a leader moves a visit, and the visitor's notes and times stay", async ({ page, service }) => {
+test("a leader moves a visit and takes its action off, and the visitor's notes and times stay", async ({ page, service }) => {
   const ask = await serviceClient(service);
   const { Id: memberId } = await newPerson(ask, 'Zoe');
-  await addFollowUps(ask, [memberId], { Date: '2026-07-01T00:00', StartTime: '2026-07-01T10:00', EndTime: '2026-07-01T10:30' });
+  const [{ Id: ActionId }] = (await ask('Core/FollowUp/NewFollowUp')).FollowupActions;
+  const times = { Date: '2026-07-01T00:00', StartTime: '2026-07-01T10:00', EndTime: '2026-07-01T10:30' };
+  await addFollowUps(ask, [memberId], { ...times, ActionId });
   const [{ Id }] = await ask(`Core/FollowUp/ListFollowUpsForUser?memberId=${memberId}`);
   const withoutZone = (record: object) => JSON.parse(JSON.stringify(record).replaceAll('-04:00', ''));
   const stored = async () => withoutZone((await ask(`Core/FollowUp/EditFollowUp?id=${Id}`)).Model);
@@ -203,10 +205,11 @@ test("a leader moves a visit, and the visitor's notes and times stay", async ({ 
   await page.locator('#follow-up-date').fill('07/08/2026');
   await pressInDialog(page, 'Save');
   await expect(page.getByRole('dialog')).toHaveCount(0);
-  expect(await stored()).toEqual({ ...before, ...written, ...timesOn('2026-07-08') });
+  expect(await stored()).toEqual({ ...before, ...written, ...timesOn('2026-07-08'), ActionId: null });
 });
 
 test('51 and more people of a list are counted, and each gets a follow-up', async ({ page, service }) => {
+  await select(dialog(page), 'Action', 'Choose');
   const ask = await serviceClient(service);
   const total = async () => (await ask('Core/FollowUp/List', { Page: 1, PageSize: 1 })).Total;
   const before = await total();

@@ -33,6 +33,7 @@ const GROUP_FIELD = 'Description';
     [errorState]="errorState"
     [error]="errors | translate"
     [required]="required"
+    [emptyOption]="emptyOption"
     [hasGrouping]="groupBy !== undefined"
     [optionTemplate]="optionTemplate"
     [footer]="footer"
@@ -49,6 +50,8 @@ export class SelectComponent extends FieldControlBase implements OnChanges {
   /** The field by whose value the options stand in groups; an empty name means "Description". */
   @Input() groupBy?: string;
   @Input() placeholder = '';
+  /** The text of a first option that takes the choice back. */
+  @Input() emptyOption?: string;
   @Input() footer?: TemplateRef<unknown> | null;
   /** Shown while the list offers no real choice. */
   @Input() emptyMessage?: string;
