@@ -5,6 +5,7 @@ import { Observable, tap } from 'rxjs';
 import { Actions } from '@app/core/constants/actions';
 import { Grid } from '@app/core/constants/limits';
 import { FamilySearchType } from '@app/core/enums/enums';
+import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { type FollowUpReportChoices, type FollowUpReportFilter, ReportService } from '@app/reports';
 import { SelectComponent } from '@app/shared/controls/select.component';
@@ -13,7 +14,6 @@ import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ListPage } from '@app/shared/list-page/list-page';
-import { MemberFieldDirective } from '@app/shared/member-fields/member-field.directive';
 import { REPORT_PAGE, type ReportColumn } from '@app/shared/report-page/report-page';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { GridDataSource } from '@app/shared/table/table-records';
@@ -45,7 +45,7 @@ const FOLLOW_UP_COLUMNS: Column[] = [
 
 /** Who was followed up in a period, or who was not. */
 @Component({
-  imports: [FieldLabelComponent, FormsModule, IconComponent, MemberFieldDirective, REPORT_PAGE, SelectComponent, TranslatePipe],
+  imports: [FieldLabelComponent, FormsModule, IconComponent, REPORT_PAGE, SelectComponent, TranslatePipe],
   templateUrl: './follow-up-report.component.html',
   styleUrl: './follow-up-report.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -53,6 +53,7 @@ const FOLLOW_UP_COLUMNS: Column[] = [
 export class FollowUpReportComponent implements OnInit {
   readonly model = { choices: null as FollowUpReportChoices | null, columns: PEOPLE_COLUMNS };
   protected readonly rights = inject(PermissionService).holders.members;
+  protected readonly isAreaShown = inject(MemberSecurityService).isMemberFieldEnabled('AreaName');
   protected readonly service = inject(ReportService);
   protected readonly list = new ListPage<FollowUpReportFilter, FollowUpReportItem>(
     inject(DestroyRef),
