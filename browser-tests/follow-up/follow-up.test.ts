@@ -152,6 +152,12 @@ test('"all" ends with the search that it was ticked in, and a deletion takes wha
   await expect(dialog(page)).toContainText('delete 2 follow up?');
   await pressInDialog(page, 'Delete');
   await expect(rows(page)).toHaveText([/Zoe/]);
+
+  // A colleague deletes the last one.
+  const [{ Id }] = await ask(`Core/FollowUp/ListFollowUpsForUser?memberId=${ids[0]}`);
+  await ask(`Core/FollowUp/Delete?id=${Id}`);
+  await rows(page).getByRole('button', { name: /^Done/ }).click();
+  await expect(page.getByText('Zoe Whitfield')).toHaveCount(0);
 });
 
 test('a leader adds a follow-up over a lost answer, and writes to its person from the list', async ({ page, service }) => {
@@ -203,13 +209,13 @@ test("a leader moves a visit and takes its action off, and the visitor's notes a
   const timesOn = (day: string) => ({ Date: `${day}T00:00`, StartTime: `${day}T14:00`, EndTime: `${day}T15:00` });
   await ask('Core/FollowUp/Update', { ...before, ...written, ...timesOn('2026-07-01') });
   await page.locator('#follow-up-date').fill('07/08/2026');
+  await select(dialog(page), 'Action', 'Choose');
   await pressInDialog(page, 'Save');
   await expect(page.getByRole('dialog')).toHaveCount(0);
   expect(await stored()).toEqual({ ...before, ...written, ...timesOn('2026-07-08'), ActionId: null });
 });
 
 test('51 and more people of a list are counted, and each gets a follow-up', async ({ page, service }) => {
-  await select(dialog(page), 'Action', 'Choose');
   const ask = await serviceClient(service);
   const total = async () => (await ask('Core/FollowUp/List', { Page: 1, PageSize: 1 })).Total;
   const before = await total();

@@ -52,7 +52,8 @@ export class MemberFollowUpsComponent implements OnInit {
   }
 
   protected doneFollowUp(id: number): void {
-    this.requests.save(this.service.updateIsDone(id), () => this.hub.announceFollowUpChanged(), { alongside: true });
+    const notSaved = () => this.listMemberFollowUps();
+    this.requests.save(this.service.updateIsDone(id), () => this.hub.announceFollowUpChanged(), { alongside: true, notSaved });
   }
 
   /** Announced, since the follow-up list may lie behind the dashboard. */
