@@ -11,8 +11,11 @@ test.use({ sparse: true });
 
 const PICTURE = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
 
-test('staff copy a form, and its link opens the copy with working conditions', async ({ page }) => {
+test('staff copy a form that they have closed, and its link opens the copy with working conditions', async ({ page }) => {
   await openForms(page);
+  await row(page, 'Visitor Card').getByRole('button', { name: 'More' }).click();
+  await page.getByRole('menuitem', { name: 'Disable Form' }).click();
+  await expect(row(page, 'Visitor Card')).toContainText('Disabled');
   await row(page, 'Visitor Card').getByRole('button', { name: 'More' }).click();
   await page.getByRole('menuitem', { name: 'Copy Form' }).click();
   await dialog(page).getByRole('textbox', { name: 'Form Name' }).fill('Easter Card');

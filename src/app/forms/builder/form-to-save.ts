@@ -3,9 +3,10 @@ import { environment } from '@app/core/settings/environment';
 import { takeDependency } from '@app/shared/custom-fields/field-condition';
 import type { FormDto, FormFieldDto } from '../records/form-records';
 
-/** A copy starts without a name and a last day, off the member menu and with auto-fill on. */
+/** A copy starts open, without a name and a last day, off the member menu and with auto-fill on. */
 export function copyOf(source: FormDto): FormDto {
-  return { ...source, Id: 0, Name: '', ExpireDate: null, IsVisibleToMemberAccess: false, DisableAutoFill: false };
+  const fresh = { Id: 0, Name: '', IsShared: true, ExpireDate: null, IsVisibleToMemberAccess: false, DisableAutoFill: false };
+  return { ...source, ...fresh };
 }
 
 /**
