@@ -74,6 +74,11 @@ test('staff write an article, keep it as a draft, publish it with a notification
   await card(page, 'Harvest').first().getByRole('button', { name: 'Delete' }).click();
   await pressInDialog(page, 'Delete');
   await expect(card(page, 'Harvest')).toHaveCount(1);
+
+  await card(page, SUPPER).getByRole('button', { name: 'Copy' }).click();
+  await button(page, 'Publish').click();
+  await page.getByRole('menuitem', { name: 'Publish', exact: true }).click();
+  await expect(card(page, SUPPER).first()).toContainText('Published 06/10/2026');
 });
 
 test('a draft that a colleague has published is not made public with half a sentence', async ({ page, service }) => {

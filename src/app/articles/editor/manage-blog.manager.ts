@@ -83,7 +83,8 @@ export class ManageBlogManager {
       Id: mode === PostEditorMode.Edit ? (post?.Model.Id ?? 0) : 0,
       Title: value.Title.trim(),
       Body: (value.Body ?? '').trim(),
-      PublishedOn: publishedOn && dayjs(publishedOn).format('YYYY-MM-DD'),
+      // A copy gets its own day.
+      PublishedOn: publishedOn && mode !== PostEditorMode.Duplicate ? dayjs(publishedOn).format('YYYY-MM-DD') : null,
     };
   }
 
