@@ -146,7 +146,7 @@ test('a member likes an article, and adds, changes and deletes a comment', async
   await button(page, 'Edit').click();
   await expect(button(page, 'Add Comment')).toBeDisabled();
   await pictures(page, 'article-comments');
-  await own.getByRole('textbox').fill('Thank you');
+  await own.getByRole('textbox').fill('Thank\nyou');
   await button(page, 'Save').click();
   await expect(own.locator('p')).toHaveText('Thank you');
   await button(page, 'Edit').click();

@@ -127,7 +127,8 @@ export class PostCommentsComponent implements OnInit {
   }
 
   protected get height(): number {
-    return Math.min(this.list.items.length * HEIGHT_PER_COMMENT, GREATEST_HEIGHT);
+    // "Save" stands below the text on a phone.
+    return this.isEditing() ? GREATEST_HEIGHT : Math.min(this.list.items.length * HEIGHT_PER_COMMENT, GREATEST_HEIGHT);
   }
 
   ngOnInit(): void {
