@@ -267,7 +267,7 @@ test('on a phone staff search the answers in the filter dialog and read one', as
   await page.getByRole('menuitem', { name: 'Filter' }).click();
   await dialog(page).getByLabel('Is there something that we may pray for?').fill('mother');
   await pressInDialog(page, 'Apply');
-  await expect(page.locator('pn-member-info')).toHaveCount(1);
+  await expect(page.locator('pn-member-info')).toHaveText([/\/2026/]);
   await page.locator('pn-table').getByRole('button', { name: 'More' }).click();
   await page.getByRole('menuitem', { name: 'View Submission' }).click();
   await expect(dialog(page)).toContainText('For my mother');
