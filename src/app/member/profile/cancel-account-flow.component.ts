@@ -77,8 +77,8 @@ export class CancelAccountFlowComponent extends OperationDialog<MemberVm> {
     if (!isAccepted) return;
     const Reason = reasons.filter(({ isTicked }) => isTicked).map(({ value }) => value);
     const request = this.accounts.deleteMyProfile({ Comment: comment, Password: this.password.value.trim(), Reason });
-    // There is no way back to a wrong password, so a refusal closes the dialog too.
-    this.requests.save(request, () => void this.signOut(), { notSaved: () => this.closeDialog() });
+    // There is no way back to a wrong password, so a refusal closes the dialog too. A notice in it would go unread.
+    this.requests.save(request, () => void this.signOut(), { notSaved: () => this.closeDialog(), unanswered: '' });
   }
 
   /** The tokens go first: the login page sends whoever is still signed in away. */
