@@ -52,6 +52,11 @@ test('an administrator opens registration with the profile form, and a visitor u
   await page.getByRole('switch', { name: /using profile fields/ }).click();
   await expect(page.getByRole('switch', { name: /existing profiles/ })).toBeDisabled();
   await expect(page.getByLabel('Invitation Link')).toHaveValue(/\/en\/Register$/);
+  const website = page.getByLabel('Website Link');
+  await website.fill('grace.church');
+  await page.getByRole('button', { name: 'Save Settings' }).click();
+  await expect(website).toBeFocused();
+  await website.fill('https://grace.church');
   await page.getByRole('button', { name: 'Save Settings' }).click();
   await expect(page.getByText('Your changes were saved.')).toBeVisible();
   await expectAccessible(page);

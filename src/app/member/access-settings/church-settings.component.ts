@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, Input, viewChild } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -9,6 +9,7 @@ import { TranslateService } from '@app/core/translate/translate.service';
 import { SelectComponent } from '@app/shared/controls/select.component';
 import { EditorComponent } from '@app/shared/editor/editor.component';
 import { FieldErrorComponent } from '@app/shared/error/field-error.component';
+import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { FormModel } from '@app/shared/forms/form-model';
 import { Validators } from '@app/shared/forms/validators';
 import { ChurchInfoDto, NO_CHURCH_INFO } from './church-info.dto';
@@ -39,7 +40,15 @@ const PRIVACY_POLICY: LinkField = { name: 'LegalAgreementsLink', label: 'memberA
 /** What members see of their church: a welcome and where else to find it. The page around it saves. */
 @Component({
   selector: 'pn-church-settings',
-  imports: [EditorComponent, FieldErrorComponent, MatInputModule, ReactiveFormsModule, SelectComponent, TranslatePipe],
+  imports: [
+    EditorComponent,
+    FieldErrorComponent,
+    MatInputModule,
+    ReactiveFormsModule,
+    ScrollToInvalidControlDirective,
+    SelectComponent,
+    TranslatePipe,
+  ],
   templateUrl: './church-settings.component.html',
   providers: [FormModel],
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -48,6 +57,7 @@ export class MemberAccessChurchSettingsComponent {
   @Input() isEnableNativeName = false;
   readonly formModel = inject<FormModel<ChurchInfoDto>>(FormModel);
   private readonly translate = inject(TranslateService);
+  private readonly formElement = viewChild.required<ElementRef<HTMLFormElement>>('form');
   readonly model = this.initModel();
 
   constructor() {
@@ -79,9 +89,9 @@ export class MemberAccessChurchSettingsComponent {
     if (info) this.formModel.patchValue(info);
   }
 
-  /** Shows what is wrong as well. */
+  /** Leads to what is wrong as well. */
   isFormValid(): boolean {
-    this.formModel.markAllControlsAsTouched();
+    this.formElement().nativeElement.requestSubmit();
     return this.formModel.isValid;
   }
 
