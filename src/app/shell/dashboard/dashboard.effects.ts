@@ -1,7 +1,19 @@
 import { inject, Injectable } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Action, ActionCreator, Store } from '@ngrx/store';
-import { catchError, concatMap, defaultIfEmpty, filter, identity, map, Observable, of, switchMap, withLatestFrom } from 'rxjs';
+import {
+  catchError,
+  concatMap,
+  defaultIfEmpty,
+  filter,
+  identity,
+  map,
+  Observable,
+  of,
+  switchMap,
+  takeUntil,
+  withLatestFrom,
+} from 'rxjs';
 import { isAccepted } from '@app/core/data/json-action-result';
 import { EventCommonService } from '@app/events';
 import { untilAnswered } from '@app/shared/requests/until-answered';
@@ -34,6 +46,8 @@ export class DashboardEffects {
   /** The blocks below the cards wait for the first answer, so a failure counts as one. */
   readonly listWidgets$ = this.load(actions.fetchDashboardWidgets, selectWidgets, actions.setDashboardWidgets, (isFirst) =>
     this.service.getDashboardWidgets(isFirst).pipe(
+      // What was read before a choice would undo it.
+      takeUntil(this.actions$.pipe(ofType(actions.showHideWidget))),
       untilAnswered(() => isFirst && this.store.dispatch(actions.setDashboardWidgets({ payload: [] }))),
       filter(Boolean),
       isFirst ? defaultIfEmpty<DashboardWidgetVm[], DashboardWidgetVm[]>([]) : identity,

@@ -53,10 +53,13 @@ describe('the dashboard in the store', () => {
     expect(followUps()).toEqual([]);
   });
 
-  it('hides a card at once and shows it again when the server refuses', () => {
+  it('hides a card at once, whatever was read before, and shows it again when the server refuses', () => {
     const widgets = [widget('people'), widget('families')];
     store.dispatch(actions.setDashboardWidgets({ payload: widgets }));
+    store.dispatch(actions.fetchDashboardWidgets());
+    const [before] = server.requests('GetDashboardWidgets');
     store.dispatch(actions.showHideWidget({ payload: [{ Widget: 'people', IsShown: false }] }));
+    expect(before.cancelled).toBe(true);
     expect(shown()).toBe(1);
     server.answer('ShowHideWidgets', null, { Type: 'error' });
     server.answer('GetDashboardWidgets', widgets);
