@@ -179,7 +179,10 @@ test("a member follows an article's links to a later heading, to an event and to
 test("a visitor reads the public articles; a members' article opens after signing in", async ({ page, service }) => {
   const ask = await serviceClient(service);
   const cover = '<p style="position: fixed; inset: 0; z-index: 99999">Cover</p><form><input type="password"></form>';
-  const Body = `${cover}<img alt="Dot" width="40" style="position: relative; z-index: 100000" src="data:image/png;base64,${DOT}">`;
+  const [{ ScrambledId }] = (await ask('Core/Post/List', { SearchText: SUPPER })).Data;
+  const inSight = 'style="position: relative; z-index: 100000"';
+  const link = `<a ${inSight} href="${service.url}/public/articles/${ScrambledId}">Supper</a>`;
+  const Body = `${cover}${link}<img alt="Dot" width="40" ${inSight} src="data:image/png;base64,${DOT}">`;
   const write = async (Visibility: number): Promise<string> => {
     await ask('Core/Post/Create', { Title: 'Vigil', Body, Status: 2, Visibility });
     const { Data } = await ask('Core/Post/List', { SearchText: 'Vigil' });
@@ -199,6 +202,9 @@ test("a visitor reads the public articles; a members' article opens after signin
   await pictures(page, 'public-article');
 
   await page.goto(`/public/articles/${forAll}`);
+  await page.getByRole('link', { name: 'Supper' }).click();
+  await expect(page.getByRole('article')).toContainText(SUPPER);
+  await page.goBack();
   await page.getByRole('heading', { name: 'Vigil' }).click();
   await expect(page.locator('article input')).toHaveCount(0);
   await page.getByRole('img', { name: 'Dot' }).click();

@@ -2,6 +2,7 @@ import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
+import type { Subscription } from 'rxjs';
 import { BlogService, PostStatus, PostVisibility, type PostVm } from '@app/articles';
 import { NotAvailablePostComponent, ViewPostComponent } from '@app/articles/screens';
 import { AuthService } from '@app/core/auth/auth.service';
@@ -35,14 +36,24 @@ export class PublicPostComponent {
   private readonly router = inject(Router);
   private readonly navigation = inject(PnNavigation);
   private readonly auth = inject(AuthService);
-  private readonly mayBeForMembers = !!(inject(Location).getState() as Record<string, unknown> | null)?.[MAY_BE_FOR_MEMBERS];
+  private readonly blog = inject(BlogService);
+  private readonly location = inject(Location);
+  private readonly requests = new ScreenRequests(inject(DestroyRef));
+  private mayBeForMembers = false;
+  private loading?: Subscription;
 
   constructor() {
-    const id = inject(ActivatedRoute).snapshot.paramMap.get('id')!;
-    const screen = inject(DestroyRef);
     this.style.fitLargePage(this.layout, true, 'article-view wz-data');
-    screen.onDestroy(() => this.style.fitLargePage(this.layout, false));
-    new ScreenRequests(screen).load(inject(BlogService).getPublicPost(id), (post) => post?.Model && this.show(post, id));
+    inject(DestroyRef).onDestroy(() => this.style.fitLargePage(this.layout, false));
+    // The page stays when a link leads from one article to another.
+    this.requests.listen(inject(ActivatedRoute).paramMap, (params) => this.load(params.get('id')!));
+  }
+
+  private load(id: string): void {
+    this.mayBeForMembers = !!(this.location.getState() as Record<string, unknown> | null)?.[MAY_BE_FOR_MEMBERS];
+    this.loading?.unsubscribe();
+    this.post = undefined;
+    this.loading = this.requests.load(this.blog.getPublicPost(id), (post) => post?.Model && this.show(post, id));
   }
 
   private show(post: PostVm, id: string): void {
