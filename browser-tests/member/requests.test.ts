@@ -1,3 +1,5 @@
+import { RoleType } from '../../src/app/core/enums/enums';
+import { newPerson, serviceClient } from '../harness/client';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 
 test('staff flag, link, decline and accept the requests', async ({ page }) => {
@@ -64,4 +66,17 @@ test("a link to one request opens that person's page over the list", async ({ pa
   const [{ Id, FullName }] = (await (await listing).json()).ResultData.PendingApprovalRequests.Data;
   await page.goto(`/Core/MemberRequests/${Id}`);
   await expect(page.getByRole('dialog')).toContainText(FullName);
+});
+
+test('whoever answers requests without being an administrator goes back to the dashboard', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const { Id } = await newPerson(ask, 'Zoe');
+  const Constructs = ['members', 'memberAccess'].map((Slug) => ({ Slug, Permissions: [{ Slug: 'read', IsChecked: true }] }));
+  const role = await ask('Core/Role/CreateRole', { Name: 'Doorkeeper', RoleType: RoleType.CustomRole, Constructs });
+  const user = { MemberId: Id, Email: 'zoe@example.org', FirstName: 'Zoe', SecondName: 'Whitfield', Password: 'First-2026' };
+  await ask('Account/CreateUser', { ...user, UserName: user.Email, SecurityRoleId: role });
+  await signIn(page, { name: user.Email, password: user.Password }, '/Core/MemberRequests');
+  await page.getByRole('main').getByRole('button', { name: 'Back' }).click();
+  await expect(page.locator('pn-dashboard-card').first()).toBeVisible();
+  expect(await page.getByText("You can't open this page").count()).toBe(0);
 });

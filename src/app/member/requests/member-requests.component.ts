@@ -11,6 +11,7 @@ import { Actions } from '@app/core/constants/actions';
 import { BulkOperationType, FamilySearchType, SortDirection } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
+import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { environment } from '@app/core/settings/environment';
 import { TranslateService } from '@app/core/translate/translate.service';
@@ -73,6 +74,7 @@ export class MemberRequestsComponent {
   private readonly dialogs = inject(DialogUtilityService);
   private readonly navigation = inject(PnNavigation);
   private readonly previousRoute = inject(PreviousRouteService);
+  private readonly isAdministrator = inject(MemberSecurityService).isAdminOrOwner();
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
 
   protected readonly answers = inject(MemberRequestsService);
@@ -182,11 +184,11 @@ export class MemberRequestsComponent {
     this.requests.listen(closed, (answer) => answer?.Type && this.reload());
   }
 
+  /** Only administrators may open the settings. */
   protected goBack(): void {
     const dashboard = '/Core/Dashboard';
-    void this.navigation.navigate(
-      this.previousRoute.getPreviousUrl().includes(dashboard) ? dashboard : Actions.Core.MemberAccess.pageUrl,
-    );
+    const isForDashboard = !this.isAdministrator || this.previousRoute.getPreviousUrl().includes(dashboard);
+    void this.navigation.navigate(isForDashboard ? dashboard : Actions.Core.MemberAccess.pageUrl);
   }
 
   private connect({ Id }: MemberRequest, ConnectedMemberId: number | null) {
