@@ -1,5 +1,8 @@
 import type { Page } from '@playwright/test';
+import { ControlType, MemberFieldKey } from '../../src/app/core/enums/enums';
 import { fillSignUp } from '../admin/steps';
+import { serviceClient } from '../harness/client';
+import { pressLast } from '../harness/steps';
 import { answerPrompts, expect, siteOf, test } from '../harness/test';
 
 async function register(page: Page, name: string): Promise<void> {
@@ -53,6 +56,40 @@ test("in a diocese, a church's own link names it in the form, by its name or by 
     await page.getByRole('button', { name: 'Next' }).click();
     await expect(church).toContainText('St. Mary');
   }
+});
+
+test('whoever chooses the church after filling in the profile form loses nothing, and answers its own question', async ({
+  page,
+  service,
+}) => {
+  const ask = await serviceClient(service);
+  const { Model } = await ask('riverside/Core/MemberAccessSettings/GetChurchServiceSetting');
+  await ask('riverside/Core/MemberAccessSettings/Update', { ...Model, EnableNewMembers: true, EnableCustomRegistration: true });
+  const field = { Alias: 'Godparent', ControlType: ControlType.TextField, ColumnKey: MemberFieldKey.TextField, IsShown: true };
+  const section = { Id: 0, Title: '', Order: 0, Column: 1, DependencyFields: [], MemberFieldsConfigurations: [field] };
+  await ask('stmary/Core/ManageMemberFields/UpdateMemberFieldsConfigurations', [section]);
+
+  await page.goto(`${siteOf(service, 'riverside')}/en/Register`);
+  await page.getByLabel('First Name').fill('Omar');
+  await page.getByLabel('Last Name').fill('Lund');
+  await page.getByRole('textbox', { name: 'Email' }).fill('omar@example.org');
+  const choose = async (church: string) => {
+    await page.locator('pn-church-choice').getByRole('combobox').click();
+    await page.getByRole('option', { name: church }).click();
+  };
+  const question = page.getByLabel('Godparent');
+  await choose('St. Mary');
+  await question.fill('Anna');
+  await choose('St. Mark');
+  await expect(question).toHaveCount(0);
+  await choose('St. Mary');
+  await expect(question).toHaveValue('Anna');
+  await pressLast(page, 'Register');
+  await expect(page.getByText('Thank you, Omar.')).toBeVisible();
+  const waiting = { Page: 1, PageSize: 20, SearchText: 'Omar' };
+  const { PendingApprovalRequests } = await ask('stmary/Core/MemberAccessSettings/ListMemberAccessPendingApprovals', waiting);
+  const record = await ask(`stmary/Core/Member/Edit?id=${PendingApprovalRequests.Data[0].Id}`);
+  expect(JSON.stringify(record)).toContain('Anna');
 });
 
 test('an address that is no church’s shows nothing of any other, and leads to the site that all share', async ({

@@ -1,5 +1,7 @@
+import { ServiceType } from '@app/core/enums/enums';
 import type { LoginRequest as SentLogin } from '@app/public/login/login.service';
 import { applicationSettings, sharedSettings } from '../admin/application-settings';
+import { accountOf, withDescendants } from '../admin/hierarchy';
 import { churchServices } from '../admin/records';
 import { forgetDevice, pushToken } from '../communication/push';
 import { InvalidForm, NotAllowed, NotSignedIn, Success } from '../framework/answer';
@@ -62,11 +64,18 @@ export const signInMethods: Controller = {
   }),
 
   GetTenantUserRegistrationSettings: get(anyone, (call) => {
-    const fields = fieldConfigurations(call.store, call.churchService);
+    const { store, churchService } = call;
+    // In a diocese, the church is chosen in the form and may ask questions of its own.
+    const churches = withDescendants(store, accountOf(store, churchService)).filter(
+      ({ ServiceType: type }) => type !== ServiceType.Ministry,
+    );
+    const sections = churches.flatMap((church) => sectionsOf(store, church, fieldConfigurations(store, church)));
+    const Sections = [...new Map(sections.map((section) => [section.Id, section])).values()];
+    const standard = fieldConfigurations(store, churchService).filter((field) => !field.IsCustomField);
     return {
-      ...sharedSettings(call, call.churchService),
-      MemberRoleFieldsConfigurations: fields,
-      Sections: sectionsOf(call.store, call.churchService, fields),
+      ...sharedSettings(call, churchService),
+      MemberRoleFieldsConfigurations: [...standard, ...Sections.flatMap((section) => section.MemberFieldsConfigurations)],
+      Sections,
     };
   }),
 

@@ -118,7 +118,10 @@ export const memberAccountsController: Controller = {
         MemberData: member,
       })),
     ];
-    const person = createPerson(call, { ...first, FamilyMembers: relatives.length > 0 ? rows : undefined }, 'profile');
+    // The church that was chosen has asked questions of its own.
+    const church = churchesToJoin(call).find(({ Id }) => Id === RegistrationChurchId) ?? call.churchService;
+    const sent = { ...first, FamilyMembers: relatives.length > 0 ? rows : undefined };
+    const person = createPerson(call.inChurchService(church.Id), sent, 'profile');
     for (const relative of relativesOf(call, person.FamilyId)) settle(call, relative, RegistrationChurchId);
     const settled = settle(call, person, RegistrationChurchId);
     const ssnLogin = ssnLoginOf(call.store, call.churchService);

@@ -6,9 +6,9 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { forkJoin, type Observable, of } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
-import { objectDeepCopy } from '@app/core/base/values';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
+import { SectionType } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { environment } from '@app/core/settings/environment';
 import { selectAccountState } from '@app/core/state/account-state';
@@ -74,8 +74,6 @@ export class RegisterFamilyComponent implements GuardedPage {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly shownChurch = inject(Store).selectSignal(selectAccountState);
   private readonly churchOfAddress = inject(ActivatedRoute).snapshot.params[QueryStrings.churchId];
-  private blank = emptyMemberVm();
-  private sections = this.sectionsOf(0);
 
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
   protected readonly church = new FormControl<number | null>(null, this.globals.isDiocese ? Validators.required : null);
@@ -104,9 +102,11 @@ export class RegisterFamilyComponent implements GuardedPage {
     this.fitLayout();
     const churches = this.globals.isDiocese ? this.accounts.getAllowedChurchesForRegistration() : of([]);
     const show = ([blank, allowed]: [MemberVm | null, RegistrationChurchDto[] | null]) => {
-      this.blank = blank ?? this.blank;
-      this.startOver();
-      Object.assign(this.model, { churches: allowed ?? [], isLoaded: true });
+      const fields = this.globals.UserRegistrationSettingsVm?.MemberRoleFieldsConfigurations;
+      const customFieldsSections = this.utility.prepareCustomFields(null, fields);
+      Object.assign(this.model, { customFieldsSections, churches: allowed ?? [], isLoaded: true });
+      this.model.memberModalVM = blank ?? this.model.memberModalVM;
+      this.hub.clearTempMembers();
       if (this.globals.isDiocese) this.preselectChurch();
     };
     this.requests.load(forkJoin([inject(ManageMemberService).newMember(0), churches]), show);
@@ -117,14 +117,10 @@ export class RegisterFamilyComponent implements GuardedPage {
     return this.model.backToHomeDisabled || mayLeaveTypedText(this.element);
   }
 
-  /** What was typed into the sections of one church means nothing in another. */
   protected selectedChurchChanged(): void {
     const chosen = this.model.churches.find(({ Id }) => Id === this.church.value);
     if (!chosen) return;
-    const sections = this.sectionsOf(chosen.Id);
-    if (sections !== this.sections) this.startOver();
-    this.sections = sections;
-    // The form first takes over a new record, with that record's country.
+    // At the start the form isn't drawn yet.
     void nextRender(this.injector).then(() => this.profile?.updateMemberCountry(chosen.CountryId));
   }
 
@@ -190,12 +186,19 @@ export class RegisterFamilyComponent implements GuardedPage {
     const family = typed.FamilyMembers ?? [];
     const person = { ...typed, FamilyMembers: [], IsMainMember: true };
     person.FamilyRole = family.find(({ IsCurrentMember }) => IsCurrentMember)?.FamilyRole ?? typed.FamilyRole;
-    this.utility.getCustomFieldsValues(person, this.model.customFieldsSections);
+    this.utility.getCustomFieldsValues(person, this.askedFields);
     this.utility.setDefaultValues(this.utility.formatMemberDates(person));
     const relatives = family.flatMap(({ IsCurrentMember, MemberData, FamilyRole }) =>
       !IsCurrentMember && MemberData ? [{ ...MemberData, FamilyRole }] : [],
     );
     return [person, ...relatives];
+  }
+
+  /** Without what only a church asks that was chosen before. */
+  private get askedFields(): FieldConfig[] {
+    const sections = this.utility.getChurchSections(this.church.value ?? 0).map(({ Id }) => Id);
+    const isAsked = (field: FieldConfig) => field['SectionType'] !== SectionType.Custom || sections.includes(field['SectionId']);
+    return this.model.customFieldsSections.filter(isAsked);
   }
 
   /** Whoever came in through a church isn't asked for it again. */
@@ -208,20 +211,6 @@ export class RegisterFamilyComponent implements GuardedPage {
     this.model.isChurchViewMode = !!chosen && chosen.ChurchServiceName === ownName;
     this.church.setValue(chosen?.Id ?? null);
     this.selectedChurchChanged();
-  }
-
-  private startOver(): void {
-    const fields = this.globals.UserRegistrationSettingsVm?.MemberRoleFieldsConfigurations;
-    this.model.memberModalVM = objectDeepCopy(this.blank);
-    this.model.customFieldsSections = this.utility.prepareCustomFields(null, fields);
-    this.hub.clearTempMembers();
-  }
-
-  private sectionsOf(churchId: number): string {
-    return this.utility
-      .getChurchSections(churchId)
-      .map(({ Id }) => Id)
-      .join();
   }
 
   private fitLayout(): void {
