@@ -1,4 +1,5 @@
 import { ControlType, MemberFieldKey } from '@app/core/enums/enums';
+import type { MemberFieldSectionDto } from '@app/core/state/member-fields';
 import { changeAnswers } from '../harness/answers';
 import { serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
@@ -61,7 +62,7 @@ test('an administrator opens registration with the profile form, and a visitor u
   await expect(page.getByText('Your changes were saved.')).toBeVisible();
   await expectAccessible(page);
   await pictures(page, 'member-access');
-  await demandConsent(service);
+  await changeFields(service);
 
   await page.goto(`${siteOf(service, 'grace')}/Register`);
   await expect(page.getByLabel('First Name')).toBeVisible({ timeout: 30_000 });
@@ -92,14 +93,17 @@ test('an administrator opens registration with the profile form, and a visitor u
   await expect(page.getByRole('row', { name: /(Noah|Ruth) Stone/ })).toHaveCount(2);
 });
 
-/** Whoever registers then has to hand in a file. */
-async function demandConsent(service: RunningService): Promise<void> {
+/** Whoever registers then has to hand in a file, and no profile shows an email address. */
+async function changeFields(service: RunningService): Promise<void> {
   const ask = await serviceClient(service);
   const { MemberFieldSections } = await ask('Core/ManageMemberFields/GetServiceMemberFieldsConfigurations');
-  const stored = MemberFieldSections.map((section: { MemberFieldsConfigurations: { FieldConfigurationDto: object }[] }) => ({
+  const stored = MemberFieldSections.map((section: MemberFieldSectionDto) => ({
     ...section,
     DependencyFields: [],
-    MemberFieldsConfigurations: section.MemberFieldsConfigurations.map((field) => field.FieldConfigurationDto),
+    MemberFieldsConfigurations: section.MemberFieldsConfigurations.map(({ FieldConfigurationDto: field }) => ({
+      ...field,
+      IsShown: field.IsShown && field.ColumnKey !== MemberFieldKey.Email,
+    })),
   }));
   const field = {
     ChurchServiceMemberFieldId: 0,

@@ -93,7 +93,7 @@ export const memberAccountsController: Controller = {
     const person = settle(call, createPerson(call, { Name, Email: email, Mobile, Gender: gender }, 'profile'), ChurchId);
     // Last: a form that can't be sent anyway would tell whose address is known, and leave no trace.
     checkEmail(call, email);
-    openAccount(call, person);
+    openAccount(call, person, email);
     return true;
   }),
 
@@ -128,8 +128,9 @@ export const memberAccountsController: Controller = {
     const usesSsn = ssnLogin.isOn && !!settled.SSN;
     if (usesSsn) openSsnAccount(call, settled, ssnLogin.isMobileThePassword);
     else {
-      checkEmail(call, settled.Email);
-      openAccount(call, settled);
+      const email = first.Email ?? '';
+      checkEmail(call, email);
+      openAccount(call, settled, email);
     }
     const howToEnter = usesSsn && ssnLogin.isMobileThePassword ? texts.useMobile : texts.linkSent;
     return { Key: person.Id, Value: `${thanksFor(call, settled)}<p>${call.say(howToEnter)}</p>` };
@@ -198,9 +199,10 @@ function checkEmail(call: Call, email: string): void {
   if (isTaken(call, email)) throw new InvalidForm([texts.emailTaken]);
 }
 
-function openAccount(call: Call, person: Readonly<Person>): void {
+/** With the address that was typed: a church that has switched the field off keeps none with its people. */
+function openAccount(call: Call, person: Readonly<Person>, Email = person.Email): void {
   const service = call.store.get(churchServices, person.HomeChurchId) ?? call.churchService;
-  invite(call, person, service, memberRole(call.store, service), { InvitationType: InvitationType.Email });
+  invite(call, { ...person, Email }, service, memberRole(call.store, service), { InvitationType: InvitationType.Email });
   announce(call, person, service);
 }
 

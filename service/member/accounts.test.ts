@@ -36,7 +36,9 @@ test('an address decides whether somebody gets an account, is asked for a name, 
   expect(await status('not an address')).toBe(4);
 });
 
-test('a new account is opened with the link of the message, which carries no password', async () => {
+test('a new account is opened with the link of the message, which carries no password, also where profiles have no address', async () => {
+  const church = service.store.find(churchServices, (one) => one.Name === 'Grace Church')!;
+  service.store.save(churchServices, { ...church, HiddenMemberFields: ['Email'] });
   const answer = await visitor.post('Member/Accounts/RegisterNewMember', {
     LoginUserEmail: 'new@example.org',
     FirstName: 'Noah',

@@ -313,8 +313,9 @@ export class MemberDataComponent implements ProfileForm, OnInit {
     let rights = this.rights.get(fieldKey);
     if (!rights) {
       const isAdding = this.model.isAddModeOrEditTempMember;
-      const isEditable = this.memberSecurity.canAddOrEditField(fieldKey, isAdding);
-      const isShown = this.memberSecurity.isMemberFieldEnabled(fieldKey) && (isEditable || !isAdding);
+      const isNeeded = fieldKey === MemberFields.Email && this.memberFormService.isEmailNeeded;
+      const isEditable = isNeeded || this.memberSecurity.canAddOrEditField(fieldKey, isAdding);
+      const isShown = isNeeded || (this.memberSecurity.isMemberFieldEnabled(fieldKey) && (isEditable || !isAdding));
       this.rights.set(fieldKey, (rights = { isEditable, isShown }));
     }
     return rights;

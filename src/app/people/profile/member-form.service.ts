@@ -62,6 +62,11 @@ export class MemberFormService {
     return (this.globals.currentUserSettingsVm ?? this.globals.ApplicationSettings)?.EnableUsingSsnAccess ?? false;
   }
 
+  /** Whoever registers gets the link to their account there, also where the church asks nobody else for an address. */
+  get isEmailNeeded(): boolean {
+    return this.isRegisterFamily && this.isMainMember && !this.isEnableUsingSsnAccess();
+  }
+
   /** Nothing for a field that isn't there for the one who fills in the form. */
   getFieldValidator(field: string): ValidatorFn[] | undefined {
     const entry = this.fieldValidators.validators.find((one) => one.field === field);
@@ -135,9 +140,7 @@ export class MemberFormService {
   }
 
   private setEmailRules(): void {
-    if (!this.isRegisterFamily || !this.isMainMember || this.isEnableUsingSsnAccess())
-      return this.setValidators('email', [Validators.emailValidator]);
-    // Whoever registers gets the link to their account there.
+    if (!this.isEmailNeeded) return this.setValidators('email', [Validators.emailValidator]);
     const validators = Validators.emailRequiredValidator;
     this.memberForm.setControlOptions('email', { validators, asyncValidators: this.validateEmailNotTaken, updateOn: 'blur' });
   }
@@ -177,6 +180,7 @@ export class MemberFormService {
   }
 
   private canFillIn(memberField: string): boolean {
+    if (memberField === MemberFields.Email && this.isEmailNeeded) return true;
     return this.rights.isMemberFieldEnabled(memberField) && this.rights.canAddOrEditField(memberField, this.isAddMode);
   }
 
