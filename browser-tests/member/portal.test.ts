@@ -12,6 +12,10 @@ test('a visitor registers on a phone, is accepted, follows the mail and is at ho
   await page.getByLabel('Email').fill('member@demo.church');
   await page.getByRole('button', { name: 'Next' }).click();
   await expect(page.getByText('An account with this email address already exists.')).toBeVisible();
+  await page.getByLabel('Email').fill('noah@exmaple.org');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'Try again with a different email' }).click();
+  await expect(page.getByLabel('Email')).toHaveValue('noah@exmaple.org');
   await page.getByLabel('Email').fill(' noah@example.org');
   // What was wrong with the address goes when the field is left, and the button stays under the finger.
   await page.getByRole('button', { name: 'Next' }).click({ delay: 100 });

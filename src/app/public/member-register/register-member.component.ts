@@ -84,6 +84,15 @@ export class RegisterMemberComponent implements GuardedPage {
     this.model.view = 'email';
   }
 
+  /** The names that were typed go with their form. */
+  protected correctEmail(): void {
+    this.requests.listen(mayLeaveTypedText(this.element), (leaves) => {
+      if (!leaves) return;
+      this.model.view = 'email';
+      this.layout.displayBackButton.set(true);
+    });
+  }
+
   private follow(status: MemberRegistrationStatusDto, address: string): void {
     const { model } = this;
     if (status.RegistrationStatus === RegistrationStatus.EmailNotAvailable) {
