@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { loseAnswer } from '../harness/answers';
 import { serviceClient } from '../harness/client';
 import { accounts, expect, signIn, test } from '../harness/test';
 
@@ -47,7 +48,9 @@ test('whoever forgot the password chooses a new one through a link and signs in 
   await page.getByRole('button', { name: 'Log In' }).click();
   await expect(page).toHaveURL(/Dashboard$/);
 
+  await page.route(/api\/.*\/ReportHack/, (route) => route.abort(), { times: 1 });
   await openMail(page, 'Your password was changed');
+  await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(page.getByText('Thanks for reporting a hack attempt.')).toBeVisible();
   await page.goBack();
   await openMail(page, 'Choose a new password');
@@ -57,7 +60,9 @@ test('whoever forgot the password chooses a new one through a link and signs in 
 test('the link of a mail confirms its address and leads to the login page', async ({ page, service }) => {
   const ask = await serviceClient(service);
   await ask('Account/ResendEmailVerification', {});
+  await loseAnswer(page, /ConfirmEmail/);
   await openMail(page, 'Confirm your email address');
+  await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(page.getByText('Your email address is confirmed.')).toBeVisible();
   await expect(page).toHaveURL(/\/Account\/Login$/);
 });

@@ -5,6 +5,7 @@ import { quietly } from '@app/core/data/failures';
 import { isAccepted } from '@app/core/data/json-action-result';
 import { Globals } from '@app/core/state/globals';
 import { UrlUtility } from '@app/core/utilities/url.utility';
+import { untilAnswered } from '@app/shared/requests/until-answered';
 import { EmailVerificationService } from './email-verification.service';
 
 /** Opened from an e-mail: confirms that its reader owns the address. */
@@ -19,6 +20,7 @@ export class EmailVerificationComponent {
     const [userId, code] = ['userId', 'code'].map((name) => this.url.getParameterByName(name));
     inject(EmailVerificationService)
       .emailVerification(Number(userId) || 0, code)
+      .pipe(untilAnswered())
       .subscribe((answer) => {
         const { Type, RedirectAction } = answer;
         if (isAccepted(answer)) this.renewUser();

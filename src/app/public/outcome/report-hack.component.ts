@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { UrlUtility } from '@app/core/utilities/url.utility';
+import { untilAnswered } from '@app/shared/requests/until-answered';
 import { ReportHackService } from './report-hack.service';
 
 /** Opened from an e-mail about a changed password: tells the server that it was somebody else. */
@@ -9,6 +10,6 @@ export class ReportHackComponent {
 
   constructor() {
     const [c, e] = ['c', 'e'].map((name) => this.url.getParameterByName(name));
-    inject(ReportHackService).reportHack(c, e).subscribe();
+    inject(ReportHackService).reportHack(c, e).pipe(untilAnswered()).subscribe();
   }
 }
