@@ -1,4 +1,4 @@
-import { pressLast } from '../harness/steps';
+import { pressInDialog, pressLast } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 import { choose, churchInMenu, fillSignUp, open } from './steps';
 
@@ -108,6 +108,8 @@ test('a church of a diocese gets a user, and keeps its own e-mail settings', asy
   await open(page, '/Core/ChurchSettings');
   const replyTo = page.getByLabel('Reply To Email');
   await page.getByRole('textbox', { name: 'Name', exact: true }).fill('St. Mary the Great');
+  await page.getByRole('link', { name: 'Dashboard' }).click();
+  await pressInDialog(page, 'Cancel');
   await replyTo.fill('office');
   await pressLast(page, 'Save Settings');
   await expect(page.getByText('Invalid e-mail address.')).toBeVisible();

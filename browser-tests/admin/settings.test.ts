@@ -58,6 +58,10 @@ test('a new church signs up, stands on its dashboard, and cancels its account', 
 
 test('a monthly birthday report is kept, and counts as unsaved while the service is out of reach', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/NotificationsSettings');
+  await choose(page, 'Ministry', 'Youth Ministry');
+  await page.locator('a[href$="/Core/Dashboard"]:visible').first().click();
+  await pressLast(page, 'Cancel');
+  await choose(page, 'Ministry', 'Grace Church');
   // Not `check()`, which wants a switch to have turned before the next frame is drawn.
   await page.getByRole('switch', { name: 'Birthdays' }).click();
   const birthdays = page.getByRole('group', { name: 'Birthdays' });

@@ -1,11 +1,13 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit, ViewChild } from '@angular/core';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { first } from 'rxjs';
+import { first, Observable } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
 import { BaseComponent } from '@app/core/base/base-component';
 import { isAccepted } from '@app/core/data/json-action-result';
+import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
+import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import type { ChurchEditVm } from '../records/church';
@@ -31,17 +33,23 @@ import { ManageChurchFormComponent } from './manage-church-form.component';
   styles: 'section { max-inline-size: 46rem; margin-inline: auto; }',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ChurchSettingsComponent extends BaseComponent implements OnInit {
+export class ChurchSettingsComponent extends BaseComponent implements GuardedPage, OnInit {
+  @ViewChild(ManageChurchFormComponent) private readonly form?: ManageChurchFormComponent;
   protected data: ChurchEditVm | null = null;
 
   private readonly account = inject(AccountService);
   private readonly store = inject(Store);
   private readonly actions$ = inject(Actions);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly changes = new UnsavedChanges(() => !!this.form?.isChanged);
 
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.requests.load(this.account.editCurrentChurch<ChurchEditVm | null>(), (data) => (this.data = data));
+  }
+
+  canDeactivate(): Observable<boolean> {
+    return this.changes.canDeactivate();
   }
 
   protected saveChurch(form: ManageChurchFormComponent): void {

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, Input, OnInit } from '@angu
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
+import { isSame } from '@app/core/base/own-changes';
 import { Globals } from '@app/core/state/globals';
 import { Validators } from '@app/shared/forms/validators';
 import { ManagePhotoComponent } from '@app/shared/manage-photo/manage-photo.component';
@@ -76,6 +77,10 @@ export class ManageChurchFormComponent implements OnInit {
     Name.updateValueAndValidity();
     // An address that isn't shown must never block a save.
     if (this.displayEmailSettings) EmailReplyTo.addValidators(Validators.emailValidator);
+  }
+
+  get isChanged(): boolean {
+    return !isSame(this.opened, trimmedValue(this.form));
   }
 
   getChurchIfValid(): SubChurchDto | null {

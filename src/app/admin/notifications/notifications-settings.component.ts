@@ -63,7 +63,7 @@ export class NotificationsSettingsComponent extends BaseComponent implements Gua
       { Key: 25, Value: this.translate.instant('dayNumber.twentyfive') },
     ],
   };
-  private readonly changes = new UnsavedChanges(() => this.model.data);
+  private readonly changes = new UnsavedChanges(() => [this.model.data, this.model.selectedChurchServiceId]);
 
   protected get chosenService(): NotificationChurchServiceVm | undefined {
     return this.model.availableChurchServices.find(({ Id }) => Id === this.model.selectedChurchServiceId);
