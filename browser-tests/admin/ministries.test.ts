@@ -115,7 +115,7 @@ test('a church of a diocese gets a user, and keeps its own e-mail settings', asy
   await expect(page.getByText('Invalid e-mail address.')).toBeVisible();
   await expectAccessible(page);
   await pictures(page, 'admin-church-settings');
-  await replyTo.fill('office@stmary.example');
+  await replyTo.fill(' office@stmary.example ');
   await pressLast(page, 'Save Settings');
   await expect(churchInMenu(page)).toHaveText('St. Mary the Great');
   await page.reload();

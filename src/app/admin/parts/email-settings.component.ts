@@ -15,7 +15,15 @@ import { TranslatePipe } from '@ngx-translate/core';
       </mat-form-field>
       <mat-form-field class="col-md-6" subscriptSizing="dynamic">
         <mat-label>{{ 'settingsPage.replyToEmail' | translate }}</mat-label>
-        <input matInput dir="ltr" inputmode="email" maxlength="250" formControlName="EmailReplyTo" />
+        <input
+          #replyTo
+          matInput
+          dir="ltr"
+          inputmode="email"
+          maxlength="250"
+          formControlName="EmailReplyTo"
+          (change)="form.patchValue({ EmailReplyTo: replyTo.value.trim() })"
+        />
         <mat-error>{{ 'global.InvalidEmailAddress' | translate }}</mat-error>
       </mat-form-field>
     </div>`,
