@@ -33,6 +33,12 @@ test('a hidden ministry is added, renamed and deleted, and another is switched t
   await expect(churchInMenu(page)).toHaveText('Youth Ministry');
   await expect(page).not.toHaveURL(/modal/);
   await expect(page.getByRole('dialog')).toHaveCount(0);
+
+  await pressLast(page, 'Switch View');
+  await expect(page).toHaveURL(/home$/);
+  await open(page, '/home(modal:Services)');
+  await card('Grace Church').getByRole('button').first().click();
+  await expect(page).toHaveURL(/Core\/Dashboard$/);
 });
 
 test('a ministry is added through the sign-up form', async ({ page }) => {

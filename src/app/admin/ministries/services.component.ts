@@ -8,10 +8,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { first } from 'rxjs';
 import { AccountService } from '@app/core/api/account.service';
 import { AppURLs } from '@app/core/constants/actions';
+import { Storages } from '@app/core/constants/storage-keys';
 import { ServiceType } from '@app/core/enums/enums';
 import { MenuService } from '@app/core/menu/menu.service';
 import { LocationUtility } from '@app/core/navigation/location.utility';
 import { Globals } from '@app/core/state/globals';
+import { ShownView } from '@app/core/state/shown-view';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { isTextFilteredOut } from '@app/core/utilities/spelling.utility';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
@@ -63,6 +65,7 @@ export class ServicesComponent implements ModalPage, OnInit {
   private readonly modals = inject(PnModalService);
   private readonly hub = inject(ModalCommunication);
   private readonly globals = inject(Globals);
+  private readonly shownView = inject(ShownView);
   private readonly store = inject(Store);
   private readonly texts = inject(TranslateService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
@@ -98,7 +101,11 @@ export class ServicesComponent implements ModalPage, OnInit {
   protected navigateToService(id: string): void {
     this.requests.ask(this.menu.switchUserAccount(id), (route) => {
       // Closing changes the address too, and would cut the way to the other church service short.
-      this.hub.modalClosingFinishedAnnounced$.pipe(first()).subscribe(() => this.globals.reloadApp(route, null, id));
+      this.hub.modalClosingFinishedAnnounced$.pipe(first()).subscribe(() => {
+        // The other church service opens in the staff's view.
+        this.shownView.choose(Storages.userMemberAccessStatus, false);
+        this.globals.reloadApp(route, null, id);
+      });
       this.closeDialog();
     });
   }
