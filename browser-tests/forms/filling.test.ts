@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectFocus, expectSpoken } from '../harness/accessibility';
+import { serviceClient } from '../harness/client';
 import { dialog, pressInDialog } from '../harness/steps';
 import { accounts, expect, expectAccessible, pictures, signIn, siteOf, test } from '../harness/test';
 import { fillName, formPath, openForms, row } from './steps';
@@ -144,6 +145,11 @@ test('a form for members leads through signing in and back, and says so when it 
   page,
   service,
 }) => {
+  const { CurrentChurchServiceId: church } = await (await serviceClient(service))('Account/GetCurrentUserSettings');
+  await page.goto(`/${church}${await formPath(service, 'Visitor Card')}`);
+  await expect(page.getByRole('button', { name: 'Submit' })).toBeVisible();
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await expect(page.getByLabel('Username')).toBeVisible();
   await page.goto(await formPath(service, 'Visitor Card', ONCE_FOR_MEMBERS));
   await expect(page.getByText('Please login to be able to access the form.')).toBeVisible();
   await page.getByRole('button', { name: 'Log In' }).click();

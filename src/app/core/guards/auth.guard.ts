@@ -25,6 +25,7 @@ const OPEN_PAGES: string[] = [NoticePages.exception, NoticePages.invalidTenant];
 const PUBLIC_FORMS: readonly [RegExp, string][] = [
   [/^\/event\/(?=[^/]+$)/, '/events/'],
   [/^\/articles\/(?=[^/]+$)(?!add$)/, '/public/articles/'],
+  [/^\/forms\/(?=[^/]+$)/, '/forms/'],
 ];
 
 /** In milliseconds. The login page then shows the church that was open. */

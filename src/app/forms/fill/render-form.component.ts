@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component, DestroyRef, DOCUMENT, ElementRef, inject, OnDestroy } from '@angular/core';
 import { FormsModule, NgForm } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
@@ -11,6 +12,7 @@ import { MenuService } from '@app/core/menu/menu.service';
 import { ContentTitleService } from '@app/core/navigation/content-title.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
+import { MAY_BE_FOR_MEMBERS } from '@app/core/navigation/refused-entry';
 import { environment } from '@app/core/settings/environment';
 import { fadeOutLoadingView } from '@app/core/start/loading-view';
 import { LocalStoreManager } from '@app/core/storage/local-store-manager';
@@ -74,6 +76,9 @@ export class RenderFormComponent implements OnDestroy {
   private readonly ownLanguage = this.translate.getLanguageOptions();
   private loading?: Subscription;
   protected readonly insideApp = this.route.pathFromRoot.some(({ snapshot }) => snapshot.data['insideApp']);
+  /** A member whose session has ended would fill it in in nobody's name. */
+  protected readonly offersLogin =
+    !this.auth.isLoggedIn && !!(inject(Location).getState() as Record<string, unknown> | null)?.[MAY_BE_FOR_MEMBERS];
 
   constructor() {
     fadeOutLoadingView();
