@@ -2,6 +2,7 @@ import { DateOrMonthFilter, GroupSearchType, SocialStatus } from '@app/core/enum
 import type { MemberReportFilterDto } from '@app/reports/people/people-records';
 import { NotAllowed, Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
+import { ageOn } from '../framework/days';
 import { post, Right } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
@@ -44,7 +45,7 @@ export function celebrationList(celebration: Celebration) {
     return pageOf(celebrating(call, celebration), { ...call.read(is.listRequest), Sort: null }, (person) => ({
       ...toRow(person),
       [celebration.date]: person[celebration.date],
-      ...(celebration === BIRTHDAY && { Age: ageAtBirthday(call.now, person.Birthdate!) }),
+      ...(celebration === BIRTHDAY && { Age: ageOn(call.now, person.Birthdate!) }),
     }));
   });
 }
@@ -61,22 +62,16 @@ export function celebrating(call: Call, { field, date, right }: Celebration): Re
   const turnOf = (day: string) => Number(day.replace('-', '')) + (day < first ? 10_000 : 0);
   // The widowed keep the day of their wedding.
   const isCelebrated = (person: Readonly<Person>) => date === 'Birthdate' || person.SocialStatus === SocialStatus.Married;
-  const isOfAge = (age: number) => age >= (sent.MemberAgeFrom ?? 0) && age <= (sent.MemberAgeTo ?? Infinity);
-  const inRange = currentPeople(call.store, call.access!)
-    .filter((person) => person[date] && isCelebrated(person) && isAsked(dayOf(person)))
-    .filter((person) => date !== 'Birthdate' || isOfAge(ageAtBirthday(call.now, person.Birthdate!)));
+  const inRange = currentPeople(call.store, call.access!).filter(
+    (person) => person[date] && isCelebrated(person) && isAsked(dayOf(person)),
+  );
   const found = filtered(call, inRange, {
     IsAdvancedSearch: true,
     ...(sent.GroupId && { GroupSearchType: GroupSearchType.In, Groups: [sent.GroupId] }),
+    ...(date === 'Birthdate' && { AgeFrom: sent.MemberAgeFrom, AgeTo: sent.MemberAgeTo }),
   });
   const compareNames = byName(call.churchService);
   return found.sort((a, b) => turnOf(dayOf(a)) - turnOf(dayOf(b)) || compareNames(a, b));
-}
-
-/** The age that the birthday brings, as the calendar says it. The page shows no year: the nearest one counts. */
-function ageAtBirthday(now: Date, birthdate: string): number {
-  const [year, month] = birthdate.split('-').map(Number);
-  return now.getFullYear() + Math.round((now.getMonth() + 1 - month) / 12) - year;
 }
 
 /** As "MM-DD"; the last lies before the first when the range crosses New Year. */

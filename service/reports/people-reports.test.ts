@@ -67,20 +67,13 @@ test('the widowed keep the day of their wedding, and no report congratulates the
   ]);
 });
 
-test.each([
-  ['2026-06-10', '1946-06-30', { Month: 6 }],
-  ['2026-12-29', '1947-01-05', { Month: 1 }],
-  ['2026-12-29', '1947-01-05', { DateOrMonthFilter: 1, FromDate: '2026-12-30', ToDate: '2027-01-10' }],
-  ['2026-02-10', '1946-01-05', { Month: 1 }],
-  ['2026-03-10', '1946-01-05', { DateOrMonthFilter: 1, FromDate: '2026-01-01', ToDate: '2026-12-31' }],
-])('on %s, the birthday of somebody born on %s is the 80th, in the list and in its filter', async (today, Birthdate, filter) => {
-  await service.moveClock(`${today}T09:00`);
-  everybody.forEach((id, at) => change(id, { Birthdate: at ? null : Birthdate }));
-  const aged = async (age: number) =>
-    (await report('ListMemberBirthday', { ...filter, MemberAgeFrom: age, MemberAgeTo: age })).Data.map(
-      ({ Age }: { Age: number }) => Age,
-    );
-  expect([await aged(79), await aged(80), await aged(81)]).toEqual([[], [80], []]);
+test('the twelve months of birthdays hold whom the people list finds by the same ages', async () => {
+  const months = Array.from({ length: 12 }, (_, at) =>
+    report('ListMemberBirthday', { Month: at + 1, MemberAgeFrom: 20, MemberAgeTo: 50 }),
+  );
+  const found = (await Promise.all(months)).flatMap(({ Data }) => idsOf(Data));
+  expect(found.length).toBeGreaterThan(5);
+  expect(found.sort()).toEqual((await listed({ AgeFrom: 20, AgeTo: 50 })).sort());
 });
 
 test('a bulk action on everybody reaches the people of the report and no others', async () => {
