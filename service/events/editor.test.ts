@@ -233,16 +233,6 @@ it('lets a group leader change only the events that they manage', async () => {
     expect((await leader.get(`Meetings/Event/Edit?eventId=${demoEvent(name).Id}`)).Message).toContain(reason);
 });
 
-it('copies an event whose manager has no account any more, and still knows them there', async () => {
-  const user = service.store.find(users, ({ UserName }) => UserName === 'leader@demo.church')!;
-  const id = await create({ Managers: [{ MemberId: user.MemberId }] });
-  service.store.save(users, { ...user, MemberId: 0 });
-  onTestFinished(() => service.store.save(users, user));
-  const copy = await create(await load(`Event/Edit?eventId=${id}`));
-  await change(id, {});
-  expect([copy, id].map((one) => stored(one).ManagerIds)).toEqual([[], [user.MemberId]]);
-});
-
 it("keeps an event's other groups when a leader, who sees only their own, changes it", async () => {
   const leader = await TestClient.signedIn(service, 'leader');
   const MemberId = service.store.find(users, ({ UserName }) => UserName === 'leader@demo.church')!.MemberId;

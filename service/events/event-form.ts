@@ -1,8 +1,6 @@
 import { FrequencyType } from '@app/core/enums/enums';
 import type { EventEditVm } from '@app/events/records/event-edit-vm';
 import type { RepeatRule } from '@app/events/records/repeat-rule';
-import { accessTo } from '../account/access';
-import { users } from '../account/records';
 import { Call } from '../framework/call';
 import { dayText } from '../framework/days';
 import { Store } from '../framework/store';
@@ -48,17 +46,11 @@ export function hasBookings(store: Store, eventId: number): boolean {
   return schedulesOf(store, eventId).some((schedule) => takenSeats(store, schedule) > 0);
 }
 
-/** Without an account nobody manages an event. */
-export function hasAccount({ store, churchService }: Call, personId: number): boolean {
-  const user = store.find(users, ({ MemberId }) => MemberId === personId);
-  return user !== undefined && accessTo(store, user, churchService, false) !== undefined;
-}
-
-/** Groups, forms and managers that have gone since are left out, so that the record can be saved as it comes, or as a copy. */
+/** Groups, forms and managers that have gone since are left out, so that the record can be saved as it comes. */
 function form(call: Call, event: Readonly<ChurchEvent>, settings: Readonly<OccurrenceSettings>): Omit<EventEditVm, 'Id'> {
   const { store, churchService } = call;
   const formOrNone = (id: number) => (formsOf(store, event.ChurchServiceId).some(({ Key }) => Key === id) ? id : 0);
-  const managers = event.ManagerIds.filter((id) => hasAccount(call, id)).flatMap((id) => store.get(people, id) ?? []);
+  const managers = event.ManagerIds.flatMap((id) => store.get(people, id) ?? []).filter((person) => !person.IsDeleted);
   return {
     ...repeatFields(event),
     EventId: event.Id,

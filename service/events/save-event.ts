@@ -1,11 +1,13 @@
 import { isDeepStrictEqual } from 'node:util';
 import { AttendeeType, FrequencyType } from '@app/core/enums/enums';
+import { accessTo } from '../account/access';
+import { users } from '../account/records';
 import { Call } from '../framework/call';
 import { Store } from '../framework/store';
 import { fieldConfigurations } from '../people/member-fields';
-import { groups } from '../people/records';
+import { groups, people } from '../people/records';
 import { calendarChoices, groupChoices } from './choices';
-import { hasAccount, mostSeatsTaken } from './event-form';
+import { mostSeatsTaken } from './event-form';
 import { formsOf, takenSeats } from './neighbours';
 import { addEvent } from './new-event';
 import { byRule, dayOf, ensureStored, Occurrence, schedulesOf } from './occurrences';
@@ -118,11 +120,15 @@ function sentNameTagField(call: Call, fieldId: number, stored?: Readonly<ChurchE
   return isOffered ? fieldId : 0;
 }
 
-function sentManagerIds(call: Call, { Managers }: SentEvent, stored?: Readonly<ChurchEvent>): number[] {
-  // The form leaves out managers whose accounts or records are deleted; they may be restored.
-  const unseen = (stored?.ManagerIds ?? []).filter((id) => !hasAccount(call, id));
+function sentManagerIds({ store, churchService }: Call, { Managers }: SentEvent, stored?: Readonly<ChurchEvent>): number[] {
+  const hasAccount = (personId: number) => {
+    const user = store.find(users, ({ MemberId }) => MemberId === personId);
+    return user !== undefined && accessTo(store, user, churchService, false) !== undefined;
+  };
+  // The form leaves out managers whose records are deleted; they may be restored.
+  const unseen = (stored?.ManagerIds ?? []).filter((id) => store.get(people, id)?.IsDeleted);
   const ids = [...new Set([...unseen, ...Managers.map(({ MemberId }) => MemberId)])];
-  return ids.every((id) => stored?.ManagerIds.includes(id) || hasAccount(call, id)) ? ids : refuse('goneChoice');
+  return ids.every((id) => stored?.ManagerIds.includes(id) || hasAccount(id)) ? ids : refuse('goneChoice');
 }
 
 /** A one-time event stays one. Once occurrences are stored, a rule keeps its pattern and its turn of weeks. */
