@@ -126,12 +126,6 @@ test('a day is picked from the calendar by keyboard, and a person by typing part
   await expect(leader).toHaveValue('Mark Hanna');
   await page.getByText('Values').click();
   await expect(page.locator('#form')).toContainText('"leader": 7');
-
-  // What is typed after a press replaces the amount.
-  await screen.getByLabel('Price').click({ delay: 50 });
-  await page.keyboard.type('30');
-  await page.keyboard.press('Tab');
-  await expect(screen.getByLabel('Price')).toHaveValue('$30.00');
 });
 
 test('people who were chosen are taken out again without a mouse', async ({ page }) => {

@@ -58,10 +58,7 @@ export class NumericComponent extends CustomBaseControl<number> implements OnIni
   enter(input: HTMLInputElement): void {
     this.isTyping = true;
     this.show();
-    if (!input.matches(':active')) return input.select();
-    // Pressed: the browser sets its cursor after this event, and some drop what was selected before.
-    const { value } = input;
-    setTimeout(() => input.value === value && input.select(), 10);
+    input.select();
   }
 
   leave(): void {
