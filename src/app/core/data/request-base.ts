@@ -9,7 +9,7 @@ export class RequestBase extends BaseModel {
   displayNotification = true;
   /** Said of a GET that changes something: like a POST, it is neither repeated by itself nor cached. */
   changesData = false;
-  /** Nobody waits for the answer: no failure leads away from the page. */
+  /** Nobody waits for the answer: only an ended session leads away from the page. */
   isUnasked = false;
   backgroundTask: BackgroundTaskOptions | null = null;
   /** The row of the typed entry that this stores: its tries are told apart from those of an equal one. */
