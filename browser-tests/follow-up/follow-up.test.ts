@@ -152,12 +152,6 @@ test('"all" ends with the search that it was ticked in, and a deletion takes wha
   await expect(dialog(page)).toContainText('delete 2 follow up?');
   await pressInDialog(page, 'Delete');
   await expect(rows(page)).toHaveText([/Zoe/]);
-
-  // A colleague deletes the last one.
-  const [{ Id }] = await ask(`Core/FollowUp/ListFollowUpsForUser?memberId=${ids[0]}`);
-  await ask(`Core/FollowUp/Delete?id=${Id}`);
-  await rows(page).getByRole('button', { name: /^Done/ }).click();
-  await expect(page.getByText('Zoe Whitfield')).toHaveCount(0);
 });
 
 test('a leader adds a follow-up over a lost answer, and writes to its person from the list', async ({ page, service }) => {

@@ -80,7 +80,7 @@ export class ListViewManager {
 
   markDone(row: FollowUpListItem): void {
     const showDone = () => Object.assign(row, { IsDone: true, Status: this.translate.instant('common.done') });
-    this.requests.save(this.service.updateIsDone(row.Id), showDone, { alongside: true, notSaved: () => this.list.load() });
+    this.requests.save(this.service.updateIsDone(row.Id), showDone, { alongside: true });
   }
 
   deleteFollowUp({ Id }: FollowUpListItem): void {
@@ -88,7 +88,6 @@ export class ListViewManager {
       ARE_YOU_SURE,
       () => this.service.deleteFollowUp(Id),
       () => this.list.load(),
-      { notSaved: () => this.list.load() },
     );
   }
 

@@ -52,8 +52,7 @@ export class MemberFollowUpsComponent implements OnInit {
   }
 
   protected doneFollowUp(id: number): void {
-    const notSaved = () => this.listMemberFollowUps();
-    this.requests.save(this.service.updateIsDone(id), () => this.hub.announceFollowUpChanged(), { alongside: true, notSaved });
+    this.requests.save(this.service.updateIsDone(id), () => this.hub.announceFollowUpChanged(), { alongside: true });
   }
 
   /** Announced, since the follow-up list may lie behind the dashboard. */
