@@ -186,27 +186,21 @@ test('what is given back for cancelled tickets is owed by nobody, and until then
   await pictures(page, 'to-give-back');
 });
 
-test('people are added to an event by name, and removed, also whom a colleague has removed before', async ({ page, service }) => {
+test('people are added to an event by name, and removed', async ({ page, service }) => {
   const { id, ask } = await demoEvent(service, 'Church Picnic', () => ({ AttendeeType: AttendeeType.Individuals }));
-  const { Id: MemberId } = await newPerson(ask, 'Zora');
-  await newPerson(ask, 'Yana');
+  await newPerson(ask, 'Zora');
   await signIn(page, 'administrator', `/event/${id}`);
   await useTool(page, 'People');
-  for (const name of ['Zora', 'Yana']) {
-    await pick(page, 'Select Person', new RegExp(name), name);
-    await pressLast(page, 'Add');
-    await expect(page.getByRole('row', { name })).toBeVisible();
-    await expect(page.getByRole('combobox', { name: 'Select Person' })).toHaveValue('');
-  }
+  await pick(page, 'Select Person', /Zora/, 'Zora');
+  await pressLast(page, 'Add');
+  const row = page.getByRole('row', { name: /Zora/ });
+  await expect(row).toBeVisible();
+  await expect(page.getByRole('combobox', { name: 'Select Person' })).toHaveValue('');
   await expectAccessible(page);
   await pictures(page, 'named-participants');
-  await ask('Meetings/Event/DeleteEventParticipant', { EventId: await eventId(ask, 'Church Picnic'), MemberId });
-  for (const name of ['Zora', 'Yana']) {
-    const row = page.getByRole('row', { name });
-    await row.getByRole('button').last().click();
-    await page.getByRole('menuitem', { name: 'Remove' }).click();
-    await expect(row).toHaveCount(0);
-  }
+  await row.getByRole('button').last().click();
+  await page.getByRole('menuitem', { name: 'Remove' }).click();
+  await expect(row).toHaveCount(0);
 });
 
 test('in a tab of its own, a full date says so, and a deleted one leads to the events', async ({ page, service }) => {

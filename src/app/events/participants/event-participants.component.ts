@@ -177,9 +177,7 @@ export class EventParticipantsComponent {
 
   protected removePerson(id: string | number): void {
     const request = this.service.deleteEventParticipant({ EventId: this.address.eventId, MemberId: Number(id) });
-    // A colleague may have removed them already.
-    const reload = () => this.reload();
-    this.requests.save(request, reload, { alongside: true, notSaved: reload });
+    this.requests.save(request, () => this.reload(), { alongside: true });
   }
 
   protected convertGuest(row: MemberRow): void {
