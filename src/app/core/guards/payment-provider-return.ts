@@ -3,6 +3,7 @@ import { Actions } from '../constants/actions';
 import { QueryStrings } from '../constants/addresses';
 import type { LocationUtility } from '../navigation/location.utility';
 import { settings } from '../settings/settings';
+import { parsedUrl } from '../utilities/parsed-url';
 
 const BEGUN = 'paymentConnectionBegun';
 
@@ -35,8 +36,8 @@ export function paymentProviderReturn(url: string, location: LocationUtility): s
 
 /** The code opens the church's payment account, so it goes nowhere but to the service's own pages and its churches'. */
 function ownAddress(address: string | null, ownOrigin: string): URL | null {
-  if (!address || !URL.canParse(address)) return null;
-  const parsed = new URL(address);
+  const parsed = parsedUrl(address ?? '');
+  if (!parsed) return null;
   const { productionDomain, developmentDomain, churchDomains } = settings.hosts;
   const isOwnHost = [productionDomain, developmentDomain, ...churchDomains].some((domain) =>
     `.${parsed.hostname}`.endsWith(`.${domain}`),

@@ -1,3 +1,5 @@
+import { parsedUrl } from '../utilities/parsed-url';
+
 /** Where an address that opened the app leads. */
 export interface TenantData {
   /** The first label of the host: a church's name, or "app" for the service's own. */
@@ -26,7 +28,6 @@ export function isForm(address: string): boolean {
 
 /** Any other scheme leads nowhere: another app may have sent the address. */
 function webAddress(address: string): URL | null {
-  const text = /^[a-z][\w+.-]*:/i.test(address) ? address : `https://${address}`;
-  const url = URL.canParse(text) ? new URL(text) : null;
+  const url = parsedUrl(/^[a-z][\w+.-]*:/i.test(address) ? address : `https://${address}`);
   return url && /^https?:$/.test(url.protocol) ? url : null;
 }

@@ -3,6 +3,7 @@ import { Actions } from '../constants/actions';
 import { QueryStrings } from '../constants/addresses';
 import { leadsAway } from '../layers/before-unload';
 import { languages } from '../translate/languages';
+import { parsedUrl } from '../utilities/parsed-url';
 
 /** What a church service owns: screens and methods of the server whose path holds one of these. */
 const NEEDS_SERVICE_ID = [
@@ -122,7 +123,7 @@ export class LocationUtility {
   }
 
   isWebAddress(address: string): boolean {
-    const url = this.parsed(address);
+    const url = parsedUrl(address, this.page.location.href);
     return !!url && (['http:', 'https:'].includes(url.protocol) || this.isOwnSite(url));
   }
 
@@ -188,11 +189,6 @@ export class LocationUtility {
   addServiceIdWhereNeeded(url: string, serviceId: string | null | undefined): string {
     if (!serviceId || !this.isNeedServiceIdInUrl(url) || this.isServiceIdInUrl(url, serviceId)) return url;
     return this.getUrlWithServiceId(url, serviceId);
-  }
-
-  private parsed(address: string): URL | null {
-    const { href } = this.page.location;
-    return URL.canParse(address, href) ? new URL(address, href) : null;
   }
 }
 

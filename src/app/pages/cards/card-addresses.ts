@@ -1,15 +1,13 @@
+import { parsedUrl } from '@app/core/utilities/parsed-url';
+
 /** "example.org/live": a host, and perhaps more, without a scheme before it. */
 const BARE_HOST = /^[\w-]+(\.[\w-]+)+(:\d+)?([/?#]|$)/;
 
 /** What somebody typed as an address on the web; null for anything else, such as a script. */
 export function webAddress(text: string | null | undefined): URL | null {
   const typed = text?.trim() ?? '';
-  try {
-    const address = new URL(BARE_HOST.test(typed) ? `https://${typed}` : typed);
-    return ['https:', 'http:'].includes(address.protocol) ? address : null;
-  } catch {
-    return null;
-  }
+  const address = parsedUrl(BARE_HOST.test(typed) ? `https://${typed}` : typed);
+  return address && ['https:', 'http:'].includes(address.protocol) ? address : null;
 }
 
 /** What a card may lead to: a web address, a mail address or a phone number. Empty for anything else. */

@@ -1,5 +1,6 @@
 import { inject, Pipe, PipeTransform, SecurityContext } from '@angular/core';
 import { DomSanitizer, SafeValue } from '@angular/platform-browser';
+import { parsedUrl } from '@app/core/utilities/parsed-url';
 import { sanitizeHtml } from '../html/sanitize-html';
 
 export type SafeKind = 'html' | 'style' | 'script' | 'url' | 'resourceUrl';
@@ -8,8 +9,8 @@ export type SafeKind = 'html' | 'style' | 'script' | 'url' | 'resourceUrl';
 const FRAME_PROTOCOLS = ['https:', 'http:', 'blob:'];
 
 function frameAddress(address: string): string {
-  if (!URL.canParse(address, document.baseURI)) return '';
-  return FRAME_PROTOCOLS.includes(new URL(address, document.baseURI).protocol) ? address : '';
+  const url = parsedUrl(address, document.baseURI);
+  return url && FRAME_PROTOCOLS.includes(url.protocol) ? address : '';
 }
 
 /** Marks a value as trusted after taking out what could run in it. */
