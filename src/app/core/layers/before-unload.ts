@@ -27,3 +27,13 @@ export function askBeforeUnload(window: Window, layers: Layers, tasks: RunningBa
     if (tasks.$workerTasks.value.length || layers.wouldAsk) event.preventDefault();
   });
 }
+
+/** When Back shows a page again, WebKit empties what says `autocomplete="off"`, though the program still holds the text. */
+export function keepTextForBack(window: Window): void {
+  let fields: Element[] = [];
+  window.addEventListener('pagehide', () => {
+    fields = [...window.document.querySelectorAll('[autocomplete=off]')];
+    fields.forEach((field) => field.removeAttribute('autocomplete'));
+  });
+  window.addEventListener('pageshow', () => fields.forEach((field) => field.setAttribute('autocomplete', 'off')));
+}

@@ -14,7 +14,7 @@ import { pageOf } from '../navigation/shown-url';
 import { environment } from '../settings/environment';
 import { WINDOW } from '../settings/window';
 import { SIGNED_OUT } from '../state/session.actions';
-import { askBeforeUnload } from './before-unload';
+import { askBeforeUnload, keepTextForBack } from './before-unload';
 import { hearFirst } from './first-heard';
 import { LayerHistory, type LeaveQuestion } from './layer-history';
 import { isOnlyLookedFor, type Layer, Layers } from './layers';
@@ -37,6 +37,7 @@ export function provideLayers(): EnvironmentProviders {
       dropLatePresses(inject(Layers));
       // In the phone app there are no reloads or closed tabs to ask about.
       if (!environment.isNative) askBeforeUnload(inject(WINDOW), inject(Layers), inject(RunningBackgroundTasksService));
+      keepTextForBack(inject(WINDOW));
     }),
   ]);
 }
