@@ -38,6 +38,19 @@ test('a gift can be paid although the payment form was lost at first', async ({ 
   await expect(page.getByRole('textbox', { name: 'Card number' })).toBeVisible();
 });
 
+test('a page whose files are lost at the start is the one that another try opens', async ({ page }) => {
+  await page.route(FILES, async (route) => {
+    const answer = await route.fetch();
+    if ((await answer.text()).includes('amount-error')) await route.abort();
+    else await route.fulfill({ response: answer });
+  });
+  await page.goto('/Giving');
+  await expect(page.getByRole('alert')).toContainText('could not start');
+  await page.unroute(FILES);
+  await press(page, 'Try again');
+  await expect(page.getByLabel('Amount')).toBeVisible();
+});
+
 test('a date field opens its calendar after a press in vain', async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Contributions/Add');
   await pressTwice(page, () => button(page, 'Open the calendar').first().click());
