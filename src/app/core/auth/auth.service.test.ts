@@ -241,6 +241,20 @@ describe('AuthService', () => {
       expect(navigation.leaveSignedOut).toHaveBeenCalledOnce();
     });
 
+    it.each([true, false])('follows a sign-out that came while Back had yet to show the page again', async (rememberMe) => {
+      await signIn('a', rememberMe);
+      TestBed.inject(Globals).ApplicationSettings = {} as never;
+      const comeBack = async () => {
+        window.dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }));
+        await settle();
+      };
+      await comeBack();
+      expect(navigation.leaveSignedOut).not.toHaveBeenCalled();
+      localStorage.clear();
+      await comeBack();
+      expect(navigation.leaveSignedOut).toHaveBeenCalledOnce();
+    });
+
     it('stays signed in while a token of its own is stored', async () => {
       await signIn('a', true);
       await hear('removeFromSessionStorage', 'access_token');

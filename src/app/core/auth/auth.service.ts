@@ -2,6 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   defer,
+  filter,
   finalize,
   firstValueFrom,
   from,
@@ -101,6 +102,12 @@ export class AuthService extends BaseApiService {
     fromEvent<StorageEvent>(inject(WINDOW), 'storage')
       .pipe(takeUntilDestroyed())
       .subscribe((change) => void otherTabs.follow(change));
+    fromEvent<PageTransitionEvent>(inject(WINDOW), 'pageshow')
+      .pipe(
+        filter(({ persisted }) => persisted && this.isLoggedIn),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void this.catchUp().catch((error) => this.logError('catchUp', error)));
     // With new tokens, the page loads again what it could not load without a session.
     this.signedInAgain.subscribe(inject(Connection).back);
   }
@@ -318,6 +325,13 @@ export class AuthService extends BaseApiService {
     this.injector.get(RunningBackgroundTasksService).forgetTasks();
     this.globals.clear();
     this.userStateVMCache$ = null;
+  }
+
+  /** When Back shows a page again as it was left, it has heard nothing of a sign-out or another person's sign-in meanwhile. */
+  private async catchUp(): Promise<void> {
+    this.store.forgetRemoved(TOKENS);
+    const found = await this.storedTokens();
+    await (found.accessToken ? this.takeOver(found) : this.leave());
   }
 
   private async leave(): Promise<void> {

@@ -92,6 +92,12 @@ export class LocalStoreManager {
     this.tellOtherTabs(TabMessages.removeFromSessionStorage, key);
   }
 
+  /** When Back shows a page again, Firefox gives it back what another page has deleted from the session since. */
+  forgetRemoved(keys: readonly string[]): void {
+    const shared = this.sharedKeys();
+    for (const key of keys) if (!shared.includes(key)) this.sessionStorage.remove(key);
+  }
+
   setItemToLocalStorage(key: string, value: unknown): void {
     this.localStorage.set(key, value);
   }
