@@ -135,6 +135,11 @@ test('a greeter finds people by keyboard: after Enter the next name is typed, in
     await expect(box).toBeFocused();
   }
   // After the mouse, too: on the button, the next card before a code reader would take that person back.
+  // Safari focuses no pressed button, but the panel around it.
+  await page.evaluate(() => {
+    const asSafari = (press: Event) => (press.preventDefault(), document.querySelector<HTMLElement>('.panel')!.focus());
+    addEventListener('mousedown', asSafari, { once: true });
+  });
   await page.getByRole('button', { name: `Check In: ${names[1]}` }).click();
   await expect(attended(page, 1)).toBeVisible();
   await expect(box).toBeFocused();

@@ -185,10 +185,13 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     return !this.model.searchByName && this.modality.mostRecentModality === 'keyboard';
   }
 
-  /** True when the person has gone on to something outside the list, which then keeps the focus. */
+  /**
+   * True when the person has gone on to something outside the list, which then keeps the focus. In Safari a pressed button leaves
+   * the focus to the panel around it.
+   */
   protected get isElsewhere(): boolean {
     const { activeElement, body } = this.page;
-    return activeElement !== body && !activeElement?.closest('.person, [role=menu]');
+    return activeElement !== body && !activeElement?.closest('.panel:focus, .person, [role=menu]');
   }
 
   /**
