@@ -108,7 +108,7 @@ test('a paid event with a session and a manager is saved, and can be copied', as
   await expect(editor.getByRole('cell', { name: 'Welcome', exact: true })).toBeVisible();
   await expect(editor.getByRole('button', { name: /^Remove: / })).toHaveCount(1);
   await expectAccessible(page);
-  await expect(page).toHaveURL(new RegExp(`/Core/EventDetails/${await create(editor)}$`));
+  await expect(page).toHaveURL(new RegExp(`/Core/EventDetails/${await create(editor)}\\?startDate=2031-03-04$`));
 });
 
 test('a picture, a place, a donation and dragged tickets come back as they were saved', async ({ page, context }) => {

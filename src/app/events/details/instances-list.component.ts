@@ -35,9 +35,7 @@ import { EventService } from '../records/event.service';
 export class InstancesListComponent extends BaseComponent implements OnInit {
   @Input() isGroupLeaderCanEditEvent?: boolean;
   private readonly route = inject(ActivatedRoute);
-  protected readonly range: Record<'StartDate' | 'EndDate', string | null | undefined> = occurrencesRange(
-    this.route.snapshot.queryParams,
-  );
+  protected range!: Record<'StartDate' | 'EndDate', string | null | undefined>;
   protected instances?: OccurrenceCardVm[];
   private readonly events = inject(EventService);
   private readonly hub = inject(ModalCommunication);
@@ -50,6 +48,7 @@ export class InstancesListComponent extends BaseComponent implements OnInit {
     this.clearBodyContentWithoutSkeleton();
     this.requests.listen(this.route.params, ({ id }) => {
       this.eventId = Number(id);
+      this.range = occurrencesRange(this.route.snapshot.queryParams);
       this.load();
     });
     this.requests.listen(this.hub.eventInstancesUpdatedAnnounced$, () => this.load());

@@ -208,14 +208,15 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
 
   private send(record: EventEditVm): void {
     const { requests } = this.manager;
-    if (this.model.isNew) requests.save(this.events.createEvent(record), ({ ResultData }) => this.created(ResultData));
+    if (this.model.isNew) requests.save(this.events.createEvent(record), ({ ResultData }) => this.created(ResultData, record));
     else requests.save(this.manager.update(this.opened!, record), () => this.updated(record));
   }
 
-  private created(eventId: number): void {
+  private created(eventId: number, { StartDate }: EventEditVm): void {
     if (this.manager.isCopyEvent()) {
       this.closeDialogWithoutChangeUrl();
-      void this.navigation.navigate(`${Actions.Core.Event.eventDetailsPageUrl}/${eventId}`, true);
+      const startDate = StartDate.slice(0, 10);
+      void this.navigation.navigate(`${Actions.Core.Event.eventDetailsPageUrl}/${eventId}?startDate=${startDate}`, true);
       return;
     }
     this.closeAndRefreshCalendar();
