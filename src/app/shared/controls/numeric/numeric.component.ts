@@ -42,6 +42,8 @@ export class NumericComponent extends CustomBaseControl<number> implements OnIni
   private readonly currencies = inject(CurrencyService);
   private format = WHOLE;
   private isTyping = false;
+  /** Whether the last press has brought the cursor here. */
+  private isEntering = false;
 
   ngOnInit(): void {
     if (this.isCurrency) this.format = this.currencyFormat();
@@ -53,6 +55,15 @@ export class NumericComponent extends CustomBaseControl<number> implements OnIni
     if (!pnModel) return;
     this.value = this.pnModel ?? null;
     this.show();
+  }
+
+  press(): void {
+    this.isEntering = !this.isTyping;
+  }
+
+  /** Safari would drop what `enter` has selected. */
+  release(event: MouseEvent): void {
+    if (this.isEntering) event.preventDefault();
   }
 
   enter(input: HTMLInputElement): void {
