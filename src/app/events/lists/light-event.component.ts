@@ -85,22 +85,22 @@ export class LightEventComponent {
   }
 
   protected open(row: Row, forMember: boolean): void {
-    const release = () => (row.isRegisterButtonDisabled = false);
+    const isEmbed = new URLSearchParams(this.window.location.search).get('isEmbed') === 'true';
+    // Safari opens it only during the press, not once the answer is there.
+    const tab = isEmbed ? this.window.open('', '_blank') : null;
     const query = forMember && Number(this.memberId) > 0 ? `?${QueryStrings.memberId}=${this.memberId}` : '';
+    const goOn = (page: string | null) => {
+      row.isRegisterButtonDisabled = false;
+      if (page) this.show(page + query, tab);
+      else tab?.close();
+    };
     row.isRegisterButtonDisabled = true;
-    this.requests.ask(
-      this.links.pageOf(row),
-      (page) => {
-        release();
-        if (page) this.show(page + query);
-      },
-      release,
-    );
+    this.requests.ask(this.links.pageOf(row), goOn, () => goOn(null));
   }
 
-  private show(path: string): void {
-    if (new URLSearchParams(this.window.location.search).get('isEmbed') === 'true') {
-      this.window.open(this.navigation.getUrlWithServiceId(path), '_blank');
+  private show(path: string, tab: Window | null): void {
+    if (tab) {
+      tab.location.href = this.navigation.getUrlWithServiceId(path);
       return;
     }
     void this.navigation.navigate(path);
