@@ -121,6 +121,13 @@ test('a letter stays as it was loaded until somebody changes it', async ({ page 
   await expect(page.getByRole('textbox', { name: 'Letter' })).toBeFocused();
   await text.getByText('Sunday 10:00').click();
   await page.keyboard.press('End');
+  // In Firefox the selection moves before the editor loses the focus.
+  await page.evaluate(() =>
+    addEventListener('mousedown', ({ target }) => getSelection()!.selectAllChildren(target as Node), {
+      capture: true,
+      once: true,
+    }),
+  );
   await page.getByRole('heading', { name: 'Letter' }).click();
   // The editor tidies up behind the scenes for a while.
   await page.waitForTimeout(600);

@@ -163,6 +163,8 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
     this.editor.e
       .on('input change', () => this.follow())
       .on('blur', () => this.leave())
+      // "blur" is too late in Firefox, which has moved the selection to what was pressed, and in Safari, which has dropped it.
+      .on(document, 'selectionchange', () => this.noteCursor())
       .on('beforePaste', (event: ClipboardEvent) => this.takeFiles(event, event.clipboardData))
       .on('drop', (event: DragEvent) => this.takeFiles(event, event.dataTransfer))
       .on('mousedown', ({ target }: MouseEvent) => (this.pressedLink = pictureLinkAt(target)))
@@ -201,8 +203,14 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
   }
 
   private leave(): void {
-    this.cursor = this.editor!.s.range.cloneRange();
+    // On a busy page, "selectionchange" comes after it.
+    this.noteCursor();
     this.zone.run(() => this.touch());
+  }
+
+  private noteCursor(): void {
+    const { isInsideArea, range } = this.editor!.s;
+    if (isInsideArea) this.cursor = range.cloneRange();
   }
 
   /** A dialog around the editor would take the key as its own and close. */
