@@ -158,6 +158,8 @@ test('a refused text to a large group comes back once no mail is being written, 
 });
 
 test('a voice message is recorded, removed, recorded again and sent', async ({ page, service }) => {
+  // As Firefox says when the microphone is allowed this once.
+  await page.addInitScript(() => (Permissions.prototype.query = async () => ({ state: 'prompt' }) as PermissionStatus));
   await signIn(page);
   await writeToChoir(page, 'Text People');
   await choose(page, 'Type', 'Voice Message');

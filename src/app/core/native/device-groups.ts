@@ -150,6 +150,18 @@ export const Geolocation = {
   checkPermissions: async () => (await import('@capacitor/geolocation')).Geolocation.checkPermissions(),
 };
 
+/**
+ * In browsers the plug-in records only where the microphone is allowed for good, and in Firefox most people allow it just this once.
+ * When it can't learn that, it tries.
+ */
+async function withMicrophoneUnknown<T>(record: () => Promise<T>): Promise<T> {
+  const { permissions } = navigator;
+  if (!permissions) return record();
+  permissions.query = (asked) =>
+    (asked.name as string) === 'microphone' ? Promise.reject(new Error()) : Permissions.prototype.query.call(permissions, asked);
+  return record().finally(() => Reflect.deleteProperty(permissions, 'query'));
+}
+
 export const VoiceRecorder = {
   isPluginAvailable: (): boolean => bridge.has('VoiceRecorder'),
   /** The plug-in's script for browsers comes with its first call. When that is lost, it isn't the microphone that fails. */
@@ -164,8 +176,10 @@ export const VoiceRecorder = {
     (await import('@independo/capacitor-voice-recorder')).VoiceRecorder.hasAudioRecordingPermission(),
   requestAudioRecordingPermission: async (): Promise<GenericResponse> =>
     (await import('@independo/capacitor-voice-recorder')).VoiceRecorder.requestAudioRecordingPermission(),
-  startRecording: async (): Promise<GenericResponse> =>
-    (await import('@independo/capacitor-voice-recorder')).VoiceRecorder.startRecording(),
+  startRecording: async (): Promise<GenericResponse> => {
+    const plugin = await import('@independo/capacitor-voice-recorder');
+    return withMicrophoneUnknown(() => plugin.VoiceRecorder.startRecording());
+  },
   stopRecording: async (): Promise<RecordingData> =>
     (await import('@independo/capacitor-voice-recorder')).VoiceRecorder.stopRecording(),
 };
