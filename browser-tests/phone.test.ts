@@ -260,6 +260,15 @@ test('links and messages lead to their page, in the running app and from the sta
   let phone = await phoneOf(page);
   await phone.evaluate((it, { url }) => it.openUrl(url), link('/Core/Group'));
   await expect(title).toHaveText('Groups');
+
+  // An open dialog would cover the page.
+  await page.getByRole('button', { name: 'More actions: Choir' }).click();
+  await page.getByRole('menuitem', { name: 'Text People' }).click();
+  await expect(page.getByRole('dialog')).toBeVisible();
+  const other = { notification: { data: { Url: '/Core/FollowUp' } } };
+  await phone.evaluate((it, data) => it.emit('PushNotifications', 'pushNotificationActionPerformed', data), other);
+  await expect(title).toHaveText('Follow Up');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
   await phone.evaluate((it, data) => it.startBy('PushNotifications', 'pushNotificationActionPerformed', data), message);
   await expect(title).toHaveText('People', { timeout: 30_000 });
 

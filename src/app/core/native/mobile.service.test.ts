@@ -142,6 +142,6 @@ describe('the phone app as a package', () => {
     service.addAppUrlOpenListener();
     await vi.waitUntil(() => phone.isHeard('App', 'appUrlOpen'));
     phone.openUrl(address);
-    expect(went.join() || 'nothing').toBe(expected);
+    await vi.waitFor(() => expect(went.join() || 'nothing').toBe(expected));
   });
 });

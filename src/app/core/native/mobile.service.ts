@@ -1,10 +1,11 @@
-import { DOCUMENT, inject, Injectable, NgZone } from '@angular/core';
+import { DOCUMENT, inject, Injectable, Injector, NgZone } from '@angular/core';
 import { Router } from '@angular/router';
 import type { AppState } from '@capacitor/app';
 import { Subject } from 'rxjs';
 import { BaseObject } from '../base/base-object';
 import { NoticePages } from '../constants/actions';
 import { Storages } from '../constants/storage-keys';
+import { leaveDialogs } from '../data/close-open-dialogs';
 import { Layers } from '../layers/layers';
 import { PnNavigation } from '../navigation/pn-navigation';
 import { environment } from '../settings/environment';
@@ -34,6 +35,7 @@ export class MobileService extends BaseObject {
   private readonly window = inject(WINDOW);
   private readonly document = inject(DOCUMENT);
   private readonly zone = inject(NgZone);
+  private readonly injector = inject(Injector);
   private readonly router = inject(Router);
   private readonly navigation = inject(PnNavigation);
   private readonly layers = inject(Layers);
@@ -133,7 +135,8 @@ export class MobileService extends BaseObject {
     const clientId = this.store.getData<string>(PnClientIdKey)?.toLowerCase();
     const isOwnChurch = clientId === tenant;
     if (belongsInBrowser(url) || (isForm(url) && !isOwnChurch)) void Browser.openUrlInAppBrowser(url);
-    else if (isOwnChurch || (!clientId && tenant === GENERIC_TENANT)) void this.navigation.navigate(data.redirectUrl);
+    else if (isOwnChurch || (!clientId && tenant === GENERIC_TENANT))
+      leaveDialogs(this.injector, data.redirectUrl, () => void this.navigation.navigate(data.redirectUrl));
     else if (clientId) void Browser.openUrlInAppBrowser(url);
     else this.checkIfTenantFound(data, tenant);
   }

@@ -1,5 +1,6 @@
-import { inject, Injectable, NgZone } from '@angular/core';
+import { inject, Injectable, Injector, NgZone } from '@angular/core';
 import { Store } from '@ngrx/store';
+import { leaveDialogs } from '../data/close-open-dialogs';
 import { FcmActions, pageOf } from '../push/fcm';
 import { ErrorReporter } from '../reporting/error-reporter';
 import { Globals } from '../state/globals';
@@ -16,6 +17,7 @@ export class PushPart {
   private readonly globals = inject(Globals);
   private readonly reporter = inject(ErrorReporter);
   private readonly zone = inject(NgZone);
+  private readonly injector = inject(Injector);
   private isListening = false;
 
   /** The listeners outlive a sign-out, so they are installed once. */
@@ -55,6 +57,6 @@ export class PushPart {
   /** A message that names a page opens it once the program's state is fresh. */
   handleNotificationActionPerformed(notification: TappedNotification): void {
     const page = pageOf(notification);
-    if (page) this.globals.reloadApp(page, null, null, true);
+    if (page) leaveDialogs(this.injector, page, () => this.globals.reloadApp(page, null, null, true));
   }
 }
