@@ -72,7 +72,9 @@ export class NumericComponent extends CustomBaseControl<number> implements OnIni
     input.select();
   }
 
+  /** Safari tells of no change when another window takes the focus: what was typed would be lost. */
   leave(): void {
+    if (this.box.value !== this.text) this.typed();
     this.isTyping = false;
     this.show();
   }
@@ -106,9 +108,13 @@ export class NumericComponent extends CustomBaseControl<number> implements OnIni
     this.valueChange.emit(number);
   }
 
-  private show(): void {
+  private get text(): string | null {
     const write = this.isTyping ? writeForTyping : writeNumber;
-    this.box.setValue(this.value === null ? null : write(this.value, this.format));
+    return this.value === null ? null : write(this.value, this.format);
+  }
+
+  private show(): void {
+    this.box.setValue(this.text);
   }
 
   private currencyFormat(): NumberFormat {
