@@ -28,8 +28,12 @@ export function askBeforeUnload(window: Window, layers: Layers, tasks: RunningBa
   });
 }
 
-/** When Back shows a page again, WebKit empties what says `autocomplete="off"`, though the program still holds the text. */
+/**
+ * When Back shows a page again, WebKit empties what says `autocomplete="off"`, though the program still holds the text. Elsewhere
+ * the attribute stays: without it, Chromium writes such a text to the disk, and it may be the number of a bank account.
+ */
 export function keepTextForBack(window: Window): void {
+  if (!navigator.vendor.startsWith('Apple')) return;
   let fields: Element[] = [];
   window.addEventListener('pagehide', () => {
     fields = [...window.document.querySelectorAll('[autocomplete=off]')];
