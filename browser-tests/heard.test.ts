@@ -76,6 +76,17 @@ test('who is asked by mouse keeps the page as it is', async ({ page }) => {
   await expect(title).not.toBeFocused();
 });
 
+test('Escape leads back to the button that was pressed, also where a press gives no focus', async ({ page }) => {
+  await signIn(page, 'administrator', '/articles');
+  // As in Safari.
+  await page.evaluate(() => addEventListener('mousedown', (press) => press.preventDefault()));
+  const remove = page.getByRole('button', { name: /^Delete/ }).last();
+  await remove.click();
+  await expect(dialog(page)).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(remove).toBeFocused();
+});
+
 test("a page that a row's menu opens begins at its title", async ({ page }) => {
   await signIn(page, 'administrator', '/FormsList');
   await page.getByRole('row').getByRole('button', { name: 'More' }).first().press('Enter');

@@ -26,6 +26,13 @@ export function keepFocus(): void {
   const isOnSomething = () => document.activeElement !== document.body && !matchMedia('(pointer: coarse)').matches;
   hearFirst(document, ['keydown'], () => (isByKeys = isOnSomething() || isByKeys));
   hearFirst(document, ['pointerdown'], () => (isByKeys = false));
+  // Safari gives a pressed button no focus. Without this, Escape in the dialog that it opened would lead the page back to what
+  // had the focus before, which may be far away.
+  hearFirst(document, ['click'], ({ target, isTrusted }: MouseEvent) => {
+    if (!isTrusted || document.activeElement !== document.body) return;
+    const pressed = (target as Element).closest<HTMLElement>('button, a[href], input');
+    if (pressed) note(pressed);
+  });
   whenSettled(goOn);
 }
 
