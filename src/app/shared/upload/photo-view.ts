@@ -46,7 +46,9 @@ export class PhotoView {
   draw(canvas: HTMLCanvasElement, size: number): void {
     const context = canvas.getContext('2d')!;
     const ratio = size / this.frame;
-    context.reset();
+    // Safari 16, the last for some iPhones, has no `reset()`.
+    context.resetTransform();
+    context.clearRect(0, 0, canvas.width, canvas.height);
     context.imageSmoothingQuality = 'high';
     context.translate(canvas.width / 2 + this.x * ratio, canvas.height / 2 + this.y * ratio);
     context.rotate((this.quarterTurns * Math.PI) / 2);
