@@ -83,7 +83,8 @@ export class PrintPdfService {
         URL.revokeObjectURL(address);
         afterPrint?.();
       };
-      sheet.print();
+      // Called during the load, Firefox prints later, and drops the sheet without a word when another one is being printed then.
+      setTimeout(() => sheet.print());
     };
     this.window.document.body.append(frame);
   }
