@@ -224,6 +224,8 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
     if (!this.editor || this.editor.s.isFocused()) return;
     this.editor.s.focus();
     if (this.cursor) this.editor.s.selectRange(this.cursor);
+    // "Undo" returns to where the cursor was noted before the change. When that was outside the text, it goes to the beginning.
+    this.editor.e.fire('internalUpdate');
   }
 
   private async choosePicture(): Promise<void> {
