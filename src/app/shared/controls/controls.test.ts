@@ -7,6 +7,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { Globals } from '@app/core/state/globals';
 import { PlayedServer, playServer } from '@app/core/testing/data-layer';
 import { userSettings } from '@app/core/testing/records';
+import { forgetUnfinishedTexts, hasUnfinishedField } from '../requests/unfinished-fields';
 import { ComboBoxComponent } from './combo-box.component';
 import { CustomBaseControl } from './custom-base-control';
 import { DatePickerComponent } from './date-and-time/date-picker.component';
@@ -289,12 +290,23 @@ it.each([
   ['٢٥', false, 25, 25, '25'],
   ['0', false, 0, null, '0'],
   ['', false, null, null, ''],
-  ['many', false, 7, null, '7'],
   ['5000', false, 3000, 3000, '3000'],
 ])('takes the number "%s"', async (typed, isCurrency, value, inForm, shown) => {
   await change({ kind: 'number', isCurrency, model: 7, max: 3000 });
   await type(typed);
   expect([page.model, page.form.value.field, box().value]).toEqual([value, inForm, shown]);
+});
+
+it('keeps an amount that cannot be read, and what would save it waits, until another is typed or the screen is reset', async () => {
+  await change({ kind: 'number', isCurrency: true, model: 125 });
+  const state = () => [page.model, box().value, hasUnfinishedField()];
+  await type('20 50/100');
+  expect(state()).toEqual([125, '20 50/100', true]);
+  forgetUnfinishedTexts();
+  expect(state()).toEqual([125, '125,00 €', false]);
+  await type('many');
+  await type('20,50');
+  expect(state()).toEqual([20.5, '20,50 €', false]);
 });
 
 describe('the multi-select', () => {

@@ -5,6 +5,7 @@ import { nextFieldName } from '@app/shared/custom-fields/field-control-base';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { FormMenuComponent } from '@app/shared/form-menu/form-menu.component';
 import { IconComponent } from '@app/shared/icon/icon.component';
+import { isSaveHeldUp } from '@app/shared/requests/unfinished-fields';
 import type { HostRequest } from '../host-request';
 import { MOST_NEEDED, type ScheduleRoleCountDto } from '../records/volunteer-records';
 
@@ -28,7 +29,7 @@ import { MOST_NEEDED, type ScheduleRoleCountDto } from '../records/volunteer-rec
     </button>
     <pn-form-menu #menu [button]="button" [label]="label" [width]="260" (closed)="typed.set(count())">
       @if (menu.isOpen()) {
-        <form (submit)="$event.preventDefault(); updateRole()">
+        <form #form (submit)="$event.preventDefault(); updateRole(form)">
           <lbl [for]="id" [label]="label" />
           <div class="d-flex align-items-center gap-2">
             <pn-numeric
@@ -63,7 +64,8 @@ export class EditScheduleRoleComponent {
   protected readonly isUpdating = signal(false);
   private readonly formMenu = viewChild.required(FormMenuComponent);
 
-  protected updateRole(): void {
+  protected updateRole(form: Element): void {
+    if (isSaveHeldUp(form)) return;
     this.isUpdating.set(true);
     this.submitted.emit({
       data: { ScheduleEventVolunteerRoleId: this.scheduleEventVolunteerRoleId(), Count: this.typed() },

@@ -42,7 +42,7 @@ import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
 import { type EntryForm, type EntryRow, EntryRowsComponent } from '@app/shared/requests/entry-rows.component';
 import { refusal } from '@app/shared/requests/refusal';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
-import { forgetUnfinishedTexts } from '@app/shared/requests/unfinished-fields';
+import { forgetUnfinishedTexts, isSaveHeldUp } from '@app/shared/requests/unfinished-fields';
 import { ManageEnvelopeComponent } from '../books/manage-envelope.component';
 import { ContributionsService } from '../contributions.service';
 import type { BatchDto, ContributionMethodDto } from '../records/bookkeeping';
@@ -177,7 +177,7 @@ export class ContributionFormComponent implements OnInit {
     if (this.viewMode || !this.isLoaded) return;
     const { draft } = this;
     const entries = this.entries();
-    if (entries.isFormEmptied) return;
+    if (isSaveHeldUp(this.element) || entries.isFormEmptied) return;
     if (!draft.submit()) {
       this.form().control.markAllAsTouched();
       return void this.focusFirst('mat-form-field:has(mat-error) :is(input, [role=combobox])');
@@ -349,6 +349,8 @@ export class ContributionFormComponent implements OnInit {
   }
 
   protected addLine(): void {
+    // Only the amount: what is typed next must not arrive in an unreadable date.
+    if (isSaveHeldUp(this.element.querySelector('div:has(> .amount)')!)) return;
     // The box must have been given its amount before it can be emptied.
     this.changeDetector.detectChanges();
     this.draft.addRow();

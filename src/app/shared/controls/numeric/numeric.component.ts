@@ -2,6 +2,7 @@ import {
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
   inject,
   Input,
   OnChanges,
@@ -10,6 +11,7 @@ import {
 } from '@angular/core';
 import { Globals } from '@app/core/state/globals';
 import { CurrencyService } from '@app/core/utilities/currency.service';
+import { FORGET_TYPED, markUnfinished } from '../../requests/unfinished-fields';
 import { controlImports } from '../control-imports';
 import { CustomBaseControl } from '../custom-base-control';
 import { NumberFormat, readNumber, writeForTyping, writeNumber } from './number-format';
@@ -24,6 +26,7 @@ const PERCENTAGE_STEP = 0.01;
   imports: controlImports,
   templateUrl: './numeric.component.html',
   styleUrl: './numeric.component.scss',
+  host: { [`(${FORGET_TYPED})`]: 'show()' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class NumericComponent extends CustomBaseControl<number> implements OnInit, OnChanges {
@@ -38,12 +41,19 @@ export class NumericComponent extends CustomBaseControl<number> implements OnIni
   @Input({ transform: booleanAttribute }) noPlaceholder = false;
   value: number | null = null;
 
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly globals = inject(Globals);
   private readonly currencies = inject(CurrencyService);
   private format = WHOLE;
   private isTyping = false;
   /** Whether the last press has brought the cursor here. */
   private isEntering = false;
+  /** The box keeps a text without a number in it, the number stays as it was, and whatever would save it waits. */
+  private isUnreadable = false;
+
+  protected override get problemKey(): string {
+    return this.isUnreadable ? 'validationsMsg.notValid' : '';
+  }
 
   ngOnInit(): void {
     if (this.isCurrency) this.format = this.currencyFormat();
@@ -68,7 +78,7 @@ export class NumericComponent extends CustomBaseControl<number> implements OnIni
 
   enter(input: HTMLInputElement): void {
     this.isTyping = true;
-    this.show();
+    if (!this.isUnreadable) this.show();
     input.select();
   }
 
@@ -76,13 +86,14 @@ export class NumericComponent extends CustomBaseControl<number> implements OnIni
   leave(): void {
     if (this.box.value !== this.text) this.typed();
     this.isTyping = false;
-    this.show();
+    if (!this.isUnreadable) this.show();
   }
 
-  /** A text without a number in it gives way to the number that is held. */
   typed(): void {
-    if (!this.box.value?.trim()) this.setNumber(null);
-    else this.setNumber(readNumber(this.box.value, this.format) ?? this.value);
+    const text = this.box.value?.trim();
+    const number = text ? readNumber(text, this.format) : null;
+    if (text && number === null) this.setUnreadable(true);
+    else this.setNumber(number);
   }
 
   spin(direction: 1 | -1): void {
@@ -113,8 +124,14 @@ export class NumericComponent extends CustomBaseControl<number> implements OnIni
     return this.value === null ? null : write(this.value, this.format);
   }
 
-  private show(): void {
+  protected show(): void {
+    this.setUnreadable(false);
     this.box.setValue(this.text);
+  }
+
+  private setUnreadable(isUnreadable: boolean): void {
+    this.isUnreadable = isUnreadable;
+    markUnfinished(this.host, isUnreadable);
   }
 
   private currencyFormat(): NumberFormat {
