@@ -24,7 +24,11 @@ test('a visitor books with a donation and pays in two parts, once each though an
   await pictures(page, 'booking-guest');
   await saveGuest(page, ANN);
   await choose(page, 'Select', /Adult/);
-  await page.getByLabel('Help another family come').fill('10');
+  const donation = page.getByLabel('Help another family come');
+  await donation.fill('20 50/100');
+  await pressLast(page, 'Proceed to Payment');
+  await expect(donation).toBeFocused();
+  await donation.fill('10');
   await expectAccessible(page);
   await loseAnswer(page, /CreateBooking/);
   const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('CreateBooking'));

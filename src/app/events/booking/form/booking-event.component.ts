@@ -10,6 +10,7 @@ import {
   OnDestroy,
   OnInit,
   Output,
+  ViewChild,
 } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatMenuModule } from '@angular/material/menu';
@@ -78,6 +79,7 @@ export class BookingEventComponent implements OnInit, OnDestroy {
     /** Who was on the reservation when it was refused; what somebody lacks who came later isn't complained of yet. */
     refusedIds: [] as number[],
   };
+  @ViewChild('donation') private readonly donationBox?: ElementRef<HTMLInputElement>;
   private readonly forms = inject(PendingForms);
   readonly changes = new UnsavedChanges(() => [
     this.model.rows,
@@ -108,6 +110,11 @@ export class BookingEventComponent implements OnInit, OnDestroy {
 
   protected get takesDonation(): boolean {
     return this.paysOnline && this.bookingVm!.EventDonation.IsAllowed;
+  }
+
+  /** Nothing would be given instead of what stands there. */
+  protected get isDonationUnreadable(): boolean {
+    return this.model.donationAmount === null && !!this.donationBox?.nativeElement.value.trim();
   }
 
   protected get bookingTxtKey(): string {
@@ -166,6 +173,7 @@ export class BookingEventComponent implements OnInit, OnDestroy {
 
   protected async confirmBooking(): Promise<void> {
     const { rows } = this.model;
+    if (this.isDonationUnreadable) return this.donationBox!.nativeElement.focus();
     if (!this.problem)
       return this.confirm.emit({ request: { ...this.request, DonationAmount: this.donation }, price: priceOf(rows) });
     this.model.refusedIds = rows.map((row) => row.MemberId);
