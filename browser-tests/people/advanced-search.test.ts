@@ -19,6 +19,13 @@ test('a search for people is put together, saved and cleared; taken up again it 
   await expect(page.getByRole('checkbox', { name: 'Female' })).toBeDisabled();
   await panel('Birthdate / Age').click();
   await page.getByRole('radio', { name: 'Years' }).click();
+  await ageFrom.fill('old');
+  await panel('Birthdate / Age').click();
+  await expect(ageFrom).toBeHidden();
+  // What can't be read there now keeps nobody from searching.
+  await press(page, 'Apply');
+  await expect(count).not.toContainText('of 300');
+  await panel('Birthdate / Age').click();
   await ageFrom.fill('70');
   await ageFrom.press('Enter');
   await expect(count).toHaveText(/^\s*\d\d? items/);

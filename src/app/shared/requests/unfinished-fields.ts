@@ -34,10 +34,11 @@ export const leadsToUnfinishedField = (area?: Element) => leadsToOneOf(unfinishe
 export const isSaveHeldUp = (area?: Element) =>
   leadsToOneOf(unfinishedFields(area).filter((field) => !field.closest(`pn-date-range, ${FILTER}`)));
 
-/** Skips disabled fields and hidden ones. */
+/** Skips disabled fields and hidden ones. What lies in a closed panel has a place on the page, but can't take the cursor. */
 function leadsToOneOf(fields: HTMLElement[]): boolean {
   const inputs = fields.map((field) => field.querySelector('input'));
-  const input = inputs.find((one) => one && !one.disabled && one.getClientRects().length > 0);
+  const isSeen = (one: Element) => one.getClientRects().length > 0 && getComputedStyle(one).visibility === 'visible';
+  const input = inputs.find((one) => one && !one.disabled && isSeen(one));
   input?.scrollIntoView({ behavior: 'smooth', block: 'center' });
   input?.focus({ preventScroll: true });
   // Selects the text, as Tab does, so that the next key replaces it.
