@@ -156,6 +156,35 @@ test('a greeter finds people by keyboard: after Enter the next name is typed, in
   }).toPass({ timeout: 10_000 });
 });
 
+test("a code reader's card counts for its own person, whatever was pressed before", async ({ page }) => {
+  const { door, ask, ScheduleId } = await occurrenceOf(page, 'Sunday Service');
+  const { Model } = await ask(`Meetings/Schedule/ListQuickAttendanceMembers/${ScheduleId}`);
+  await page.goto(door);
+  const backdrop = page.locator('.cdk-overlay-backdrop');
+  const presses = [
+    () => page.getByRole('tab', { name: /^All/ }).click(),
+    async () => {
+      await page.locator('pn-check-in-out-btn button[aria-haspopup]').first().click();
+      await backdrop.click({ position: { x: 5, y: 5 } });
+    },
+    // Somebody changes their mind: the mouse is released beside the button, which keeps the focus.
+    async () => {
+      await page.locator('pn-check-in-out-btn button[aria-pressed=false]').first().hover();
+      await page.mouse.down();
+      await page.getByRole('searchbox').hover();
+      await page.mouse.up();
+    },
+  ];
+  for (const [count, press] of presses.entries()) {
+    const { MemberId, FullName } = (Model as { MemberId: number; FullName: string }[]).at(-1 - count)!;
+    await press();
+    await expect(backdrop).toHaveCount(0);
+    await page.keyboard.type(`${MemberId}\n`);
+    await expect(page.getByText(`${FullName} Attended Successfully`)).toBeVisible();
+    await expect(attended(page, count + 1)).toBeVisible();
+  }
+});
+
 test('whoever a dropped line left out is named until they are checked in', async ({ page }) => {
   await page.goto((await occurrenceOf(page, 'Sunday School')).door);
   await page.getByRole('tab', { name: /^Absent/ }).click();

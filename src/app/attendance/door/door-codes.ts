@@ -1,6 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 import { Regex } from '@app/core/constants/regex';
+import { Layers } from '@app/core/layers/layers';
 import { Toast } from '@app/core/native/device-groups';
 import { environment } from '@app/core/settings/environment';
 import { TenantService } from '@app/core/tenant/tenant.service';
@@ -17,7 +18,10 @@ const spelling = new SpellingUtility();
 /** In milliseconds. Without this pause, a code held before the camera would be sent again and again while the line is down. */
 const READ_AGAIN_AFTER = 2000;
 
-/** Handles codes from the camera, and numbers that are typed into the search box and end with Enter. */
+/** In milliseconds. After such a pause, what was typed before doesn't belong to the code. */
+const BETWEEN_CODES = 1000;
+
+/** Handles codes from the camera and from readers, and numbers that are typed into the search box and end with Enter. */
 @Injectable()
 export class DoorCodes {
   /** Emits when the list shows the result of a new search text. */
@@ -29,6 +33,9 @@ export class DoorCodes {
   private readonly translate = inject(TranslateService);
   private readonly screen = inject(DestroyRef);
   private readonly model = this.manager.model;
+  private readonly layers = inject(Layers);
+  /** What was just typed outside of fields. */
+  private heard = { text: '', at: 0 };
 
   search(text: string): void {
     this.model.searchByName = text;
@@ -47,6 +54,23 @@ export class DoorCodes {
     if (isBooking) return this.showBooking(`b${text}`);
     this.search('');
     this.checkIn(list.findByNumber(text));
+  }
+
+  /**
+   * A reader's card counts wherever the last press has left the focus. The search box can't have it after each tap, since a tablet
+   * would open its keyboard over the list; and on a button, the reader's Enter would press that.
+   */
+  hear(press: KeyboardEvent): void {
+    const { key, target, timeStamp: at } = press;
+    // On some keyboards, a reader holds one of them for each digit.
+    if (key === 'Shift' || key === 'Alt') return;
+    const isElsewhere = !!this.layers.top || (target as Element).matches('input, textarea');
+    const text = at - this.heard.at > BETWEEN_CODES ? '' : this.heard.text;
+    this.heard = { text: isElsewhere || key.length > 1 ? '' : text + key, at };
+    if (isElsewhere || key !== 'Enter' || !/^b?\p{N}+$/u.test(text)) return;
+    press.preventDefault();
+    this.search(text);
+    this.enter();
   }
 
   /** Asks about a list of another day before the camera opens: the camera's picture would cover a later question. */

@@ -139,6 +139,9 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
 
     const resumed = merge(this.isBehind, this.actions.pipe(ofType(trackingResumed)), fromEvent(window, 'online'));
     requests.listen(resumed.pipe(auditTime(CATCH_UP_AFTER)), () => manager.getQuickAttendanceMembers());
+    requests.listen(fromEvent<KeyboardEvent>(this.page, 'keydown'), (press) => {
+      if (this.rights.scheduleDates.checkIn) this.codes.hear(press);
+    });
     requests.listen(this.codes.searched, () => {
       if (!this.letters()?.isAll) this.letters()?.refresh();
       this.scrollToTop();
