@@ -83,6 +83,16 @@ test('a wrong date is told when another field is pressed, and no longer once it 
   await expect(message).toHaveCount(0);
 });
 
+test('a list below a name that is still missing opens at the first press', async ({ page }) => {
+  await signIn(page);
+  const person = await openDialog(page, 'ManageMember', '/Core/Member/New');
+  await person.getByLabel('First Name').focus();
+  await person.getByRole('combobox', { name: 'Groups' }).click({ delay: 50 });
+  await expect(page.getByRole('option').first()).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(person.getByText('This field is required').first()).toBeVisible();
+});
+
 test('a person leaves the last group', async ({ page, service }) => {
   const ask = await serviceClient(service);
   const [group] = await ask('Core/Member/ListGroups');

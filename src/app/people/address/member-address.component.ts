@@ -103,6 +103,7 @@ export class MemberAddressComponent implements ChosenPlaces, OnInit, OnChanges, 
   protected readonly hasMap = isLoaded(() => import('./member-map.component'));
   protected readonly keys = MemberFields;
   protected readonly lengthOf = addressLength;
+  protected readonly errors = inject(ErrorStateMatcher);
   protected readonly stateLabel = stateLabelKey();
   protected isMapSelected = false;
   /** The address as the map was drawn for; until it changes, the map stays. */

@@ -18,6 +18,7 @@ import {
   ReactiveFormsModule,
   Validators,
 } from '@angular/forms';
+import { ErrorStateMatcher } from '@angular/material/core';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -76,6 +77,7 @@ export class ProfileFieldComponent implements OnInit {
   protected isShown = true;
   protected isReadOnly = false;
   private readonly sent = inject(FormGroupDirective);
+  private readonly errors = inject(ErrorStateMatcher);
   private readonly dates = inject(DateFormatService);
   private readonly changes = inject(ChangeDetectorRef);
   private readonly destroyed = inject(DestroyRef);
@@ -101,7 +103,7 @@ export class ProfileFieldComponent implements OnInit {
 
   /** As long as the message shows. */
   protected get isWrong(): boolean {
-    return this.control.invalid && (this.control.touched || this.sent.submitted);
+    return this.errors.isErrorState(this.control, this.sent);
   }
 
   protected get message(): string {
