@@ -41,13 +41,15 @@ test('a visitor books with a donation and pays in two parts, once each though an
   await expectAccessible(page);
   await pictures(page, 'booking-payment');
   const part = page.getByLabel('Amount');
-  await part.fill('1');
+  await part.click();
+  await page.keyboard.type('1');
+  await expect(part).toHaveValue('1');
   await payByCard(page);
   await expect(part).toBeFocused();
   await part.fill('20/100');
   await pressLast(page, 'Pay Now');
   await expect(part).toBeFocused();
-  await part.fill('50');
+  await page.keyboard.type('50');
   await loseAnswer(page, /ChargeBooking/);
   await pressLast(page, 'Pay Now');
   await expect(page.getByText('look for it in your givings')).toBeVisible();
