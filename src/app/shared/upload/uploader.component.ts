@@ -220,7 +220,8 @@ export class UploaderComponent implements OnInit, OnDestroy {
   }
 
   private async finish(file: ListedFile, response: JsonActionResult): Promise<void> {
-    if (!this.allowMultiple) file.base64 = await dataUrlOf(file.rawFile!);
+    // Safari sends a file that was corrected since it was chosen, but no longer reads it here.
+    if (!this.allowMultiple) file.base64 = await dataUrlOf(file.rawFile!).catch(() => undefined);
     // Some methods answer the bare id.
     if (response.Type && !isAccepted(response)) {
       this.fail(file, response.Message);
