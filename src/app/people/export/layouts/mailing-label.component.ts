@@ -6,20 +6,24 @@ import { BLOCK_STYLES } from './block-styles';
 import { PrintLayout } from './print-layout';
 
 const LABELS_PER_PAGE = 30;
+const ROW_HEIGHT = 'calc((297mm - 2cm - 30px) / 10)';
 
-/** The sheet's ten rows lie between 1 cm and 30 pixels of space above and 1 cm below. */
+/**
+ * The sheet's ten rows lie between 1 cm and 30 pixels of space above and 1 cm below. The last one ends with its text: Safari
+ * may keep the printer's margins, and what is higher than the rest would bring an empty sheet.
+ */
 const LABEL_STYLES = `
   .mailing-lbl-container {
     display: grid;
     grid-template-columns: repeat(3, minmax(0, 1fr));
-    grid-auto-rows: calc((297mm - 2cm - 30px) / 10);
+    grid-template-rows: repeat(9, ${ROW_HEIGHT});
     column-gap: 1.628%;
     margin-inline: 2.556%;
     padding-top: calc(1cm + 30px);
     break-inside: avoid;
   }
   .mailing-lbl-container + .mailing-lbl-container { break-before: page; }
-  .mailing-lbl { width: auto; padding-inline: 4mm; overflow: hidden; }
+  .mailing-lbl { width: auto; max-height: ${ROW_HEIGHT}; padding-inline: 4mm; overflow: hidden; }
   .name-wz-envleope { display: flex; justify-content: space-between; gap: 4px; }
   .envelope-number { flex: none; color: grey; }
 `;
