@@ -15,6 +15,11 @@ test('a guest gives to two funds after a declined card, and staff see one paymen
     await page.getByRole('radio', { name: fund }).check();
     await page.getByRole('button', { name: 'Add Fund' }).click();
   }
+  // A further amount that can't be read isn't left out in silence.
+  await page.getByLabel('Amount').fill('12 50');
+  await page.getByRole('button', { name: 'Add Fund' }).click();
+  await expect(page.getByText('This is not valid')).toBeVisible();
+  await page.getByLabel('Amount').clear();
   const fields = {
     'First Name': 'Ann',
     'Last Name': 'Lee',

@@ -16,8 +16,9 @@ export function readTypedNumber(text: string, decimalMark?: string): number | nu
     .replace(/([.,])[.,]+/g, '$1')
     // The point of "kr." and "S/." is none of the number's.
     .replace(/(\p{L}\/?)\.|^\s*\.\s|\s\.\s*$/gu, '$1');
-  // "12x50" would be a hundred times as much.
+  // "12x50" would be a hundred times as much, and so would "12 50" in money, where a blank stands before three digits only.
   if (/\d\D*[^\d\s.,'‘’´`\u066B\u066C-]\D*\d/.test(written)) return null;
+  if (!decimalMark && /\d\s+(?!\d{3}(?!\d))\d/.test(written)) return null;
   const typed = written
     .replace(/\u066B/g, '.')
     .replace(/\u2212|\((?=.*\d.*\))/g, '-')

@@ -74,15 +74,15 @@ export class GivingOnlineManager extends BaseManager<GivingView> {
   }
 
   /** Once the summary has a line, an empty box is no fault. */
-  amountLeft(): void {
+  amountLeft(text = ''): void {
     const { model } = this.view;
-    model.showsAmountError = model.amount !== null || !model.selectedFunds.length;
+    model.showsAmountError = !!text || !model.selectedFunds.length;
   }
 
   /** The box is emptied here: a redraw that sees neither its last digit nor the Enter would leave the old amount in it. */
-  addFund(amount: AbstractControl): void {
+  addFund(amount: AbstractControl, text: string): void {
     const { model } = this.view;
-    if (!this.checkGiftBox()) return;
+    if (!this.checkGiftBox(text)) return;
     const typed = model.typedLine;
     const same = model.selectedFunds.find(({ fundId }) => fundId === typed.fundId);
     if (same) same.amount = sumMoney([same.amount, typed.amount]);
@@ -152,9 +152,9 @@ export class GivingOnlineManager extends BaseManager<GivingView> {
     });
   }
 
-  private checkGiftBox(): boolean {
+  private checkGiftBox(text?: string): boolean {
     const { model } = this.view;
-    this.amountLeft();
+    this.amountLeft(text);
     return model.isAmountValid && model.selectedFund > 0;
   }
 }
