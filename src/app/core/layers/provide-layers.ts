@@ -1,4 +1,4 @@
-import { LocationStrategy } from '@angular/common';
+import { LocationStrategy, PlatformLocation } from '@angular/common';
 import {
   type EnvironmentProviders,
   inject,
@@ -16,6 +16,7 @@ import { WINDOW } from '../settings/window';
 import { SIGNED_OUT } from '../state/session.actions';
 import { askBeforeUnload, keepTextForBack } from './before-unload';
 import { hearFirst } from './first-heard';
+import { browserHistory } from './frame-history';
 import { LayerHistory, type LeaveQuestion } from './layer-history';
 import { isOnlyLookedFor, type Layer, Layers } from './layers';
 import { noteDropped } from './note-dropped';
@@ -30,6 +31,7 @@ export interface GuardedPage {
 /** Makes Back close what lies over the page, and ask before typed text is lost. */
 export function provideLayers(): EnvironmentProviders {
   return makeEnvironmentProviders([
+    { provide: PlatformLocation, useFactory: browserHistory },
     { provide: LocationStrategy, useExisting: LayerHistory },
     provideEnvironmentInitializer(() => {
       const injector = inject(Injector);
