@@ -1,14 +1,23 @@
 /** Twice the size on the screen prints sharp. */
 const SCALE = 2;
+const MOST_REDRAWS = 5;
 
 /** The element on white paper, with the page's fonts. */
 export async function pictureOf(element: Element): Promise<HTMLCanvasElement> {
-  const { domToCanvas } = await import('modern-screenshot');
+  const { createContext, domToCanvas } = await import('modern-screenshot');
   // Browsers draw no picture that is much higher than this.
   const scale = Math.min(SCALE, 32_000 / element.getBoundingClientRect().height);
   // Each part is drawn with its own styles; the page's hundreds of variables, repeated there, would take most of the time.
   const includeStyleProperties = [...getComputedStyle(element)].filter((name) => !name.startsWith('--'));
-  return domToCanvas(element, { scale, backgroundColor: '#fff', includeStyleProperties });
+  const drawing = await createContext(element, {
+    scale,
+    backgroundColor: '#fff',
+    includeStyleProperties,
+    autoDestruct: true,
+    // In Safari and Firefox an image may come late, so all is drawn again once for each: for minutes with a year's birthdays.
+    onCreateForeignObjectSvg: () => void (drawing.drawImageCount = Math.min(drawing.drawImageCount, MOST_REDRAWS)),
+  });
+  return domToCanvas(drawing);
 }
 
 export function blobOf(picture: HTMLCanvasElement, type: string): Promise<Blob> {
