@@ -24,7 +24,10 @@ export function askBeforeUnload(window: Window, layers: Layers, tasks: RunningBa
   });
   window.addEventListener('beforeunload', (event) => {
     if (performance.now() - ledAwayAt < AT_ONCE) return;
-    if (tasks.$workerTasks.value.length || layers.wouldAsk) event.preventDefault();
+    if (!tasks.$workerTasks.value.length && !layers.wouldAsk) return;
+    event.preventDefault();
+    // Chrome and Edge ask only for this before version 119.
+    event.returnValue = true;
   });
 }
 
