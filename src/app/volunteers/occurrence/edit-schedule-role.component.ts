@@ -31,7 +31,7 @@ import { MOST_NEEDED, type ScheduleRoleCountDto } from '../records/volunteer-rec
       @if (menu.isOpen()) {
         <form #form (submit)="$event.preventDefault(); updateRole(form)">
           <lbl [for]="id" [label]="label" />
-          <div class="d-flex align-items-center gap-2">
+          <div class="d-flex align-items-start gap-2">
             <pn-numeric
               noPlaceholder
               [id]="id"
@@ -50,6 +50,13 @@ import { MOST_NEEDED, type ScheduleRoleCountDto } from '../records/volunteer-rec
         </form>
       }
     </pn-form-menu>
+  `,
+  // At its usual width, the field would push the button out of the menu.
+  styles: `
+    pn-numeric {
+      flex: 1;
+      min-width: 0;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
