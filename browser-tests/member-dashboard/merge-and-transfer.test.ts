@@ -1,5 +1,5 @@
 import { newPerson, serviceClient } from '../harness/client';
-import { button, dialog, pressInDialog } from '../harness/steps';
+import { button, dialog, pressInDialog, read } from '../harness/steps';
 import { expect, signIn, test } from '../harness/test';
 import { select } from './steps';
 
@@ -26,6 +26,7 @@ test('staff find a double entry, choose whom to keep, and merge another one by h
   await group.getByRole('button', { name: 'Last updated' }).first().click();
   await pressInDialog(page, 'Edit');
   await dialog(page).getByLabel('Home Phone').fill('5715550199');
+  await read(page);
   await pressInDialog(page, 'Save');
   await expect(button(dialog(page), 'Edit')).toBeVisible();
   await page.keyboard.press('Escape');
