@@ -1,0 +1,41 @@
+import { hearFirst } from './first-heard';
+
+/** A number is replaced then, see `TypeOverDirective`. */
+const FIELDS = 'input:not([inputmode=decimal]), textarea';
+
+/**
+ * In the midst of typing, people look the rest up in another window. Browsers tell the field that it is left, and it would make
+ * "8" 8 AM before " PM" follows. So it hears that only once it is left indeed.
+ */
+export function keepHalfTyped(): void {
+  /** Something was typed here that the field hasn't been told of yet. */
+  let field: EventTarget | null = null;
+  /** The browser has told of it while another window had the focus, and won't tell again. */
+  let isOwed = false;
+
+  const finish = (): void => {
+    const changed = isOwed && field;
+    field = null;
+    isOwed = false;
+    if (changed) changed.dispatchEvent(new Event('change', { bubbles: true }));
+  };
+  hearFirst(window, ['input'], ({ target, inputType }: InputEvent) => {
+    // A chosen file has no such type.
+    if (inputType && (target as Element).matches(FIELDS)) field = target;
+  });
+  hearFirst(window, ['keydown'], ({ key }: KeyboardEvent) => key === 'Enter' && finish());
+  hearFirst(window, ['change', 'blur', 'focusout', 'focus'], (event: Event) => {
+    const isLeft = document.activeElement !== field;
+    const isChanged = event.type === 'change';
+    if (event.target !== field) {
+      // The program has gone on from there while another window had the focus, and no browser tells the field.
+      if (isLeft) field?.dispatchEvent(new Event('blur'));
+    } else if (isLeft || (isChanged && document.hasFocus())) {
+      isOwed &&= !isChanged;
+      finish();
+    } else {
+      isOwed = true;
+      event.stopImmediatePropagation();
+    }
+  });
+}
