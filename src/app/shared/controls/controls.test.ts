@@ -309,6 +309,23 @@ it('keeps an amount that cannot be read, and what would save it waits, until ano
   expect(state()).toEqual([20.5, '20,50 €', false]);
 });
 
+it('replaces the old number by the one that is typed after the first press, and goes on with it after a look at another window', async () => {
+  await change({ kind: 'number', isCurrency: true, model: 125 });
+  const selected = () => box().value.slice(box().selectionStart!, box().selectionEnd!);
+  const press = () => {
+    box().setSelectionRange(1, 1);
+    box().dispatchEvent(new MouseEvent('mouseup'));
+    return selected();
+  };
+  box().focus();
+  expect([press(), press()]).toEqual(['125', '']);
+  box().value = '45';
+  for (const event of ['input', 'blur', 'focus']) box().dispatchEvent(new Event(event));
+  expect(selected()).toBe('45');
+  box().dispatchEvent(new InputEvent('beforeinput', { data: ',', cancelable: true }));
+  expect(box().value).toBe('45,');
+});
+
 describe('the multi-select', () => {
   const tags = () => [...fixture.nativeElement.querySelectorAll('.tag')].map((tag: HTMLElement) => tag.textContent!.trim());
   const many = Array.from({ length: 12 }, (_, at) => ({ Key: at + 1, Value: `Person ${at + 1}` }));

@@ -13,25 +13,18 @@ import { readTypedNumber } from '@app/core/formats/typed-number';
     type: 'text',
     inputmode: 'decimal',
     autocomplete: 'off',
-    '(mousedown)': 'press()',
-    '(mouseup)': 'release($event)',
-    '(focus)': 'enter()',
     '(input)': 'type()',
-    '(blur)': 'leave()',
+    '(blur)': 'touched()',
   },
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: DecimalFieldDirective, multi: true }],
 })
 export class DecimalFieldDirective implements ControlValueAccessor {
   /** "answer" keeps a text that is no number, for a field that says so. */
   @Input() pnDecimal: 'money' | 'answer' | '' = '';
+  protected touched = () => {};
   private readonly box = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private readonly mark = (0.5).toLocaleString(inject(DOCUMENT).documentElement.lang || 'en').includes(',') ? ',' : '.';
   private changed = (_value: number | null) => {};
-  private touched = () => {};
-  /** Also while another window has the focus. */
-  private isHere = false;
-  /** Whether the last press has brought the cursor here. */
-  private isEntering = false;
 
   writeValue(value: number | null | undefined): void {
     this.box.value = String(value ?? '').replace('.', this.mark);
@@ -47,26 +40,6 @@ export class DecimalFieldDirective implements ControlValueAccessor {
 
   setDisabledState(isDisabled: boolean): void {
     this.box.disabled = isDisabled;
-  }
-
-  protected press(): void {
-    this.isEntering = this.pnDecimal === 'money' && !this.isHere;
-  }
-
-  /** Safari would drop what `enter` has selected. */
-  protected release(event: MouseEvent): void {
-    if (this.isEntering) event.preventDefault();
-  }
-
-  /** What is typed replaces the amount, but goes on after a look at another window. */
-  protected enter(): void {
-    if (this.pnDecimal === 'money' && !this.isHere) this.box.select();
-    this.isHere = true;
-  }
-
-  protected leave(): void {
-    this.isHere = this.box.ownerDocument.activeElement === this.box;
-    this.touched();
   }
 
   protected type(): void {

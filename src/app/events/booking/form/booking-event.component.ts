@@ -24,6 +24,7 @@ import { roundMoney } from '@app/core/utilities/money';
 import { nextRender } from '@app/core/utilities/next-render';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { DecimalFieldDirective } from '@app/shared/directives/decimal-field.directive';
+import { TypeOverDirective } from '@app/shared/directives/type-over.directive';
 import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
@@ -47,6 +48,7 @@ import { getBookingDto, priceOf, ticketProblem, WHY_NOT, willCost } from './rese
     ScrollIntoViewDirective,
     TicketTextPipe,
     TranslatePipe,
+    TypeOverDirective,
   ],
   providers: [PnCurrencyPipe],
   templateUrl: './booking-event.component.html',

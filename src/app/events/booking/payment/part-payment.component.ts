@@ -4,12 +4,13 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { roundMoney } from '@app/core/utilities/money';
 import { DecimalFieldDirective } from '@app/shared/directives/decimal-field.directive';
+import { TypeOverDirective } from '@app/shared/directives/type-over.directive';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
 
 /** Lets the payer pay less than the balance. */
 @Component({
   selector: 'pn-part-payment',
-  imports: [FormsModule, MatSlideToggle, DecimalFieldDirective, PnCurrencyPipe, TranslatePipe],
+  imports: [FormsModule, MatSlideToggle, DecimalFieldDirective, PnCurrencyPipe, TranslatePipe, TypeOverDirective],
   template: `<h3 class="d-flex justify-content-between">
       {{ 'accountSubscription.total' | translate }} <b>{{ total | pnCurrency: currencySymbol : true }}</b>
     </h3>
@@ -26,6 +27,7 @@ import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
             id="part"
             class="pn-input"
             pnDecimal="money"
+            pnTypeOver
             placeholder="0.00"
             [(ngModel)]="model.partPaymentPrice"
             (ngModelChange)="report()"

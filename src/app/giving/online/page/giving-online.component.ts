@@ -26,6 +26,7 @@ import { UrlUtility } from '@app/core/utilities/url.utility';
 import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
 import { askToConfirm } from '@app/shared/dialogs/loaded-dialogs';
 import { DecimalFieldDirective } from '@app/shared/directives/decimal-field.directive';
+import { TypeOverDirective } from '@app/shared/directives/type-over.directive';
 import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
 import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -57,6 +58,7 @@ import { RecurrentSettingsComponent } from './recurrent-settings.component';
     SafePipe,
     StripeSelectPaymentComponent,
     TranslatePipe,
+    TypeOverDirective,
   ],
   providers: [PnCurrencyPipe],
   templateUrl: './giving-online.component.html',

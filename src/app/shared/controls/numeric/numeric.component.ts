@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { Globals } from '@app/core/state/globals';
 import { CurrencyService } from '@app/core/utilities/currency.service';
+import { TypeOverDirective } from '../../directives/type-over.directive';
 import { FORGET_TYPED, markUnfinished } from '../../requests/unfinished-fields';
 import { controlImports } from '../control-imports';
 import { CustomBaseControl } from '../custom-base-control';
@@ -23,7 +24,7 @@ const PERCENTAGE_STEP = 0.01;
 /** A whole number, an amount in the church's currency, or a percentage. */
 @Component({
   selector: 'pn-numeric',
-  imports: controlImports,
+  imports: [controlImports, TypeOverDirective],
   templateUrl: './numeric.component.html',
   styleUrl: './numeric.component.scss',
   host: { [`(${FORGET_TYPED})`]: 'show()' },
@@ -46,8 +47,6 @@ export class NumericComponent extends CustomBaseControl<number> implements OnIni
   private readonly currencies = inject(CurrencyService);
   private format = WHOLE;
   private isTyping = false;
-  /** Whether the last press has brought the cursor here. */
-  private isEntering = false;
   /** The box keeps a text without a number in it, the number stays as it was, and whatever would save it waits. */
   private isUnreadable = false;
 
@@ -67,19 +66,9 @@ export class NumericComponent extends CustomBaseControl<number> implements OnIni
     this.show();
   }
 
-  press(): void {
-    this.isEntering = !this.isTyping;
-  }
-
-  /** Safari would drop what `enter` has selected. */
-  release(event: MouseEvent): void {
-    if (this.isEntering) event.preventDefault();
-  }
-
-  enter(input: HTMLInputElement): void {
+  enter(): void {
     this.isTyping = true;
     if (!this.isUnreadable) this.show();
-    input.select();
   }
 
   /** Safari tells of no change when another window takes the focus: what was typed would be lost. */
