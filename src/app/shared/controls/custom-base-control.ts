@@ -39,9 +39,9 @@ export abstract class CustomBaseControl<Value = any> {
     return (this.controlName && this.form?.control.controls[this.controlName]) || null;
   }
 
-  /** What is said below the box; null while nothing is wrong. */
+  /** What is said below the box; null while nothing is wrong. What was typed into a box that is disabled now isn't used. */
   get messageKey(): string | null {
-    return this.steady.hold(this, this.problemKey || this.wrongKey);
+    return this.steady.hold(this, (!this.disabled && this.problemKey) || this.wrongKey);
   }
 
   /** Only a missing value has a message here; a screen that adds other rules says what they ask for. */
