@@ -59,8 +59,9 @@ export class PartPaymentComponent implements OnInit {
     return typed === null ? !this.amount?.nativeElement.value : typed >= this.minAllowed && typed <= this.remaining;
   }
 
-  /** Whoever presses "Pay Now" further down may not see the message at the amount. */
+  /** Whoever presses "Pay Now" further down may not see the message at the amount. Safari doesn't scroll there by itself. */
   showProblem(): void {
+    this.amount?.nativeElement.scrollIntoView({ block: 'center' });
     this.amount?.nativeElement.focus();
   }
 

@@ -118,6 +118,12 @@ export class GivingOnlineComponent implements GuardedPage {
     this.model.isAmountForgotten = !!amount.value;
     if (!amount.value) return this.manager.giveWith(picker);
     this.model.showsAmountError = false;
+    this.goTo(amount);
+  }
+
+  /** Safari doesn't scroll to a box by itself when its text is selected at once. */
+  protected goTo(amount: HTMLInputElement): void {
+    amount.scrollIntoView({ block: 'center' });
     amount.focus();
     amount.select();
   }
