@@ -128,7 +128,10 @@ test('a member saves a bank account, verifies it and gives with it', async ({ pa
   await page.getByRole('combobox', { name: 'Payment Method' }).click();
   await page.getByRole('option', { name: 'ACH Bank Transfer' }).click();
   await page.getByLabel('Bank Routing Number').fill('110000000');
-  for (const field of await page.getByLabel('Bank Account Number').all()) await field.fill('000123456789');
+  const [number, repeated] = await page.getByLabel('Bank Account Number').all();
+  // Copied from the bank's page, and then typed.
+  await number.fill('000123456789 ');
+  await repeated.fill('000123456789');
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: 'Verify' }).click();
   await page.getByLabel('Micro-Deposit #1').fill('0.32');

@@ -73,9 +73,10 @@ export class StripeAchComponent extends StripeForm {
   }
 }
 
-/** The message stands under the repetition, whichever of the two numbers was changed. */
+/** The message stands under the repetition, whichever of the two numbers was changed. A copied one often ends with a blank. */
 function markMismatch(form: AbstractControl): null {
   const repeated = form.get('confirmAccountNumber')!;
-  repeated.setErrors(repeated.value === form.get('accountNumber')!.value ? null : { confirmAccountMatch: true });
+  const isSame = repeated.value?.trim() === form.get('accountNumber')!.value?.trim();
+  repeated.setErrors(isSame ? null : { confirmAccountMatch: true });
   return null;
 }
