@@ -218,6 +218,8 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
     if (event.key !== 'Escape' || !this.element.querySelector('.jodit-popup')) return;
     event.stopPropagation();
     this.editor!.e.fire('closeAllPopups');
+    // Whoever changes their mind about a link writes on.
+    if (event.target instanceof HTMLInputElement) this.returnToCursor();
   }
 
   private returnToCursor(): void {

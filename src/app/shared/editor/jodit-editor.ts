@@ -39,7 +39,6 @@ const CONTROLS: Readonly<Record<string, string>> = {
   formatOL: 'ol',
   formatUL: 'ul',
   paragraphFormat: 'paragraph',
-  insertLink: 'link',
   insertTable: 'table',
   html: 'source',
   fullscreen: 'fullsize',
@@ -90,6 +89,16 @@ const colorControl = (command: 'forecolor' | 'background', icon: string, tooltip
     ),
 });
 
+/** The form opens by a press without the cursor: an address would be typed over the words that it is for. */
+const link: Control = {
+  name: 'link',
+  popup: (editor, current, close) => {
+    const form: { container: HTMLElement } = editor.e.fire('generateLinkForm.link', current, close);
+    queueMicrotask(() => form.container.querySelector<HTMLElement>('[name=url]')?.focus());
+    return form as never;
+  },
+};
+
 const paragraphStyle: Control = {
   name: 'paragraphStyle',
   icon: 'pencil',
@@ -126,6 +135,7 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
     textColor: colorControl('forecolor', 'brush', 'Text'),
     backgroundColor: colorControl('background', 'palette', 'Background'),
     paragraphStyle,
+    insertLink: link,
     insertImage: insertPicture,
     nativeInsertImage: insertPicture,
   };
@@ -181,7 +191,11 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
       convertUnsafeEmbeds: false,
       collapseEmptyValueToEmptyString: true,
     },
-    events: { beforePasteInsert: (html: unknown) => (typeof html === 'string' ? pastedHtml(html) : undefined) },
+    events: {
+      beforePasteInsert: (html: unknown) => (typeof html === 'string' ? pastedHtml(html) : undefined),
+      // Words that became a link would stay selected, and be replaced by what is typed next. A pasted link isn't in the text yet.
+      applyLink: ({ s }: IJodit, made: HTMLElement) => void (made.isConnected && s.setCursorAfter(made)),
+    },
   });
   nameEditor(editor, settings.label);
   return editor;
