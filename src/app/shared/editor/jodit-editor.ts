@@ -7,6 +7,7 @@ import type { ToolbarGroup } from './editor-toolbar';
 import { Jodit } from './jodit';
 import { MISSING_LANGUAGES } from './missing-languages';
 import { pastedHtml } from './pasted-html';
+import { wholeAddress } from './whole-address';
 
 export type { IJodit };
 
@@ -193,8 +194,11 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
     },
     events: {
       beforePasteInsert: (html: unknown) => (typeof html === 'string' ? pastedHtml(html) : undefined),
-      // Words that became a link would stay selected, and be replaced by what is typed next. A pasted link isn't in the text yet.
-      applyLink: ({ s }: IJodit, made: HTMLElement) => void (made.isConnected && s.setCursorAfter(made)),
+      applyLink: ({ s }: IJodit, made: HTMLElement) => {
+        made.setAttribute('href', wholeAddress(made.getAttribute('href') ?? ''));
+        // Words that became a link would stay selected, and be replaced by what is typed next. A pasted link isn't in the text yet.
+        if (made.isConnected) s.setCursorAfter(made);
+      },
     },
   });
   nameEditor(editor, settings.label);
