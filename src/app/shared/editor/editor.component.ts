@@ -165,6 +165,8 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
       .on('blur', () => this.leave())
       // "blur" is too late in Firefox, which has moved the selection to what was pressed, and in Safari, which has dropped it.
       .on(document, 'selectionchange', () => this.noteCursor())
+      // Whoever comes to the button by Tab has left the text: the words would stand there twice.
+      .on('beforeLinkOpenPopup', () => this.returnToCursor())
       .on('beforePaste', (event: ClipboardEvent) => this.takeFiles(event, event.clipboardData))
       .on('drop', (event: DragEvent) => this.takeFiles(event, event.dataTransfer))
       .on('mousedown', ({ target }: MouseEvent) => (this.pressedLink = pictureLinkAt(target)))

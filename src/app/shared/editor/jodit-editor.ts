@@ -40,6 +40,7 @@ const CONTROLS: Readonly<Record<string, string>> = {
   formatOL: 'ol',
   formatUL: 'ul',
   paragraphFormat: 'paragraph',
+  insertLink: 'link',
   insertTable: 'table',
   html: 'source',
   fullscreen: 'fullsize',
@@ -90,16 +91,6 @@ const colorControl = (command: 'forecolor' | 'background', icon: string, tooltip
     ),
 });
 
-/** The form opens by a press without the cursor: an address would be typed over the words that it is for. */
-const link: Control = {
-  name: 'link',
-  popup: (editor, current, close) => {
-    const form: { container: HTMLElement } = editor.e.fire('generateLinkForm.link', current, close);
-    queueMicrotask(() => form.container.querySelector<HTMLElement>('[name=url]')?.focus());
-    return form as never;
-  },
-};
-
 const paragraphStyle: Control = {
   name: 'paragraphStyle',
   icon: 'pencil',
@@ -136,7 +127,6 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
     textColor: colorControl('forecolor', 'brush', 'Text'),
     backgroundColor: colorControl('background', 'palette', 'Background'),
     paragraphStyle,
-    insertLink: link,
     insertImage: insertPicture,
     nativeInsertImage: insertPicture,
   };
@@ -194,6 +184,11 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
     },
     events: {
       beforePasteInsert: (html: unknown) => (typeof html === 'string' ? pastedHtml(html) : undefined),
+      // The form opens by a press without the cursor: an address would be typed over the words that it is for.
+      afterLinkOpenPopup: (form: HTMLElement) => form.querySelector<HTMLElement>('[name=url]')?.focus(),
+      // Marked words over which an address is pasted become its link, and would be replaced by what is typed next.
+      afterPaste: ({ clipboardData }: ClipboardEvent) =>
+        void (clipboardData?.getData('text/plain') && editor.s.sel?.collapseToEnd()),
       applyLink: ({ s }: IJodit, made: HTMLElement) => {
         made.setAttribute('href', wholeAddress(made.getAttribute('href') ?? ''));
         // Words that became a link would stay selected, and be replaced by what is typed next. A pasted link isn't in the text yet.
