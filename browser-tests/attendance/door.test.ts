@@ -251,8 +251,12 @@ test('a family answers the check-in form page by page, and a lost answer keeps t
   await page.route(/AddOrRemoveAttendance/, (route) => route.abort(), { times: 1 });
   await dialog.getByRole('button', { name: 'Check In' }).click();
   await expect(dialog.getByRole('alert')).toContainText('This may have been saved already');
+  const lastPage = page.url();
   await dialog.getByRole('button', { name: 'Check In' }).click();
   await expect(attended(page, 2)).toBeVisible();
+  // A tablet may load the page again by itself: the answers before are gone, and only this person would be checked in.
+  await page.goto(lastPage);
+  await expect(page).not.toHaveURL(/modal/);
 
   // A member who checks in on their own phone is asked the same.
   const phone = await (await browser.newContext({ baseURL: service.url })).newPage();

@@ -24,7 +24,7 @@ export abstract class CheckInFormStrategy {
 
   /** False when what the page belongs to is gone, as after a reload. */
   get hasPeople(): boolean {
-    return true;
+    return !this.page.isMultiplePeopleCheckIn || !!this.waiting;
   }
 
   /** Of somebody without a record; the service names the others. */
