@@ -17,8 +17,9 @@ it('sends no password that is empty, short, too simple for the church or typed i
   const { request } = server.answer('ValidateUserToken', true);
   expect(request.body).toEqual({ UserId: 7, Token: 'a+b' });
   expect(send('sundaymorning')).toEqual([]);
-  expect(send('Sunday-2027', 'Sunday-2027 ')).toEqual([]);
-  expect(send('Sunday-2027')).toEqual([
+  expect(send('Sunday-2027', 'Sunday-2028')).toEqual([]);
+  // Copied with a blank behind it, which the first field has lost when it was left.
+  expect(send('Sunday-2027', 'Sunday-2027 ')).toEqual([
     { NewPassword: 'Sunday-2027', ConfirmNewPassword: 'Sunday-2027', UserId: '7', PasswordResetToken: 'a+b' },
   ]);
 });

@@ -20,7 +20,9 @@ interface Passwords {
   ConfirmNewPassword: string;
 }
 
-const areSame = ({ value }: { value: Passwords }) => (value.NewPassword === value.ConfirmNewPassword ? null : { notSame: true });
+/** Compared as they are sent: without blanks at the ends. */
+const areSame = ({ value }: { value: Passwords }) =>
+  value.NewPassword.trim() === value.ConfirmNewPassword.trim() ? null : { notSame: true };
 
 /** Lets the owner of an e-mailed link choose a new password; the server's answer leads on. */
 @Component({
