@@ -35,7 +35,8 @@ async function endSession(page: Page): Promise<void> {
 
 async function signInHere(page: Page, who: keyof typeof accounts): Promise<void> {
   await dialog(page).getByLabel('Username').fill(accounts[who].name);
-  await dialog(page).getByRole('textbox', { name: 'Password' }).fill(accounts[who].password);
+  // Copied from a note.
+  await dialog(page).getByRole('textbox', { name: 'Password' }).fill(`${accounts[who].password} `);
   await pressInDialog(page, 'Log In');
   await expect(page.getByText('You have been signed out')).toHaveCount(0);
 }

@@ -42,8 +42,11 @@ export class SignInAgainComponent extends OperationDialog<null> {
 
   protected signIn(): void {
     if (!this.form.valid || this.requests.isSaving) return;
+    const { UserName, Password } = this.form.getRawValue();
     const request = this.logins.loginAgain({
-      ...this.form.getRawValue(),
+      // As on the login page: what is copied often ends with a blank.
+      UserName: UserName.trim(),
+      Password: Password.trim(),
       RememberMe: !!this.store.getData(TokenStorageKeys.REMEMBER_ME),
       ReturnUrl: null,
       ServiceId: this.globals.currentUserSettingsVm?.CurrentChurchServiceId ?? null,
