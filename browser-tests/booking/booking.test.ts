@@ -88,7 +88,7 @@ async function holdNotices(page: Page): Promise<() => Promise<void>> {
 }
 
 test('two guests are paid for at PayPal, and the return counts each part once', async ({ page, service }) => {
-  const { id } = await demoEvent(service, RETREAT, ({ EventPayment }) => ({
+  const { id, ask } = await demoEvent(service, RETREAT, ({ EventPayment }) => ({
     EventPayment: { ...EventPayment, PaymentAccountId: 'retreat@demo.church' },
   }));
   await page.goto(`/events/${id}`);
@@ -141,6 +141,15 @@ test('two guests are paid for at PayPal, and the return counts each part once', 
   await embedded.getByRole('button', { name: 'Pay Now' }).click();
   await embedded.getByRole('button', { name: 'Pay Now $54.50' }).click();
   await expect(page.getByText('54.50 USD')).toBeVisible();
+
+  // Somebody else pays while the page stands open.
+  await page.goto(booking);
+  const BookingId = Number((await page.getByText(/Registration ID: \d/).innerText()).match(/\d+/));
+  await pressLast(page, 'Pay Now');
+  await expect(page.getByRole('button', { name: 'Pay Now $54.50' })).toBeVisible();
+  await ask('Meetings/Schedule/ChangeBookingPaidAmount', { BookingId, Amount: 165 });
+  await pressLast(page, 'Pay Now $54.50');
+  await expect(figures(page)).toHaveText(/Remaining\s*\$0/);
 });
 
 test('a member books the family with its forms, keeps them through a refusal and confirms the card', async ({

@@ -30,6 +30,7 @@ import { LayerDirective } from '@app/shared/directives/layer.directive';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { EventCommonService } from '../../event-common.service';
 import { MemberEventService } from '../../records/member-event.service';
 import { smallestPart } from '../booking-money';
 import type { BookingPaymentResult } from '../booking-records';
@@ -72,6 +73,7 @@ export class BookingPaymentComponent implements OnInit {
   @ViewChild(StripeSelectPaymentComponent) private readonly picker?: StripeSelectPaymentComponent;
   @ViewChild(PartPaymentComponent) private readonly part?: PartPaymentComponent;
   private readonly addresses = inject(UrlFactoryService);
+  private readonly bookings = inject(EventCommonService);
   private readonly document = inject(DOCUMENT);
   private readonly navigation = inject(PnNavigation);
   private readonly payPalTrip = inject(PayPalTrip);
@@ -128,8 +130,17 @@ export class BookingPaymentComponent implements OnInit {
     );
   }
 
+  /** Somebody else of the family, or another tab, may have paid meanwhile, and PayPal would take it again. */
   private payWithPayPal(): void {
     if (!this.isAmountClear) return this.part?.showProblem();
+    const { scrambledId, BookingPageInit: page } = this.booking;
+    this.requests.ask(this.bookings.getBookingDetails(scrambledId), (now) => {
+      if (now && now.BookingPageInit.Remaining >= page.Remaining) this.leaveForPayPal();
+      else this.refreshBooking.emit();
+    });
+  }
+
+  private leaveForPayPal(): void {
     const { BookingPageInit: page, EventDetails, scrambledId } = this.booking;
     const { paymentAmount } = this.model;
     const back = `${this.location.origin}${this.location.pathname}?${QueryStrings.bookingId}=${scrambledId}`;
