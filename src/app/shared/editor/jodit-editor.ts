@@ -1,3 +1,4 @@
+import { Dom } from 'jodit/esm/core/dom/index.js';
 import { makeCollection } from 'jodit/esm/modules/toolbar/factory.js';
 import { ColorPickerWidget } from 'jodit/esm/modules/widget/index.js';
 import type { ButtonsOption, IControlType, IJodit } from 'jodit/esm/types/index';
@@ -186,9 +187,14 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
       beforePasteInsert: (html: unknown) => (typeof html === 'string' ? pastedHtml(html) : undefined),
       // The form opens by a press without the cursor: an address would be typed over the words that it is for.
       afterLinkOpenPopup: (form: HTMLElement) => form.querySelector<HTMLElement>('[name=url]')?.focus(),
-      // Marked words over which an address is pasted become its link, and would be replaced by what is typed next.
-      afterPaste: ({ clipboardData }: ClipboardEvent) =>
-        void (clipboardData?.getData('text/plain') && editor.s.sel?.collapseToEnd()),
+      // Marked words over which an address is pasted become its link. What is typed next would replace them, or belong to it.
+      afterPaste: ({ clipboardData }: ClipboardEvent) => {
+        const { s } = editor;
+        if (s.isCollapsed() || !clipboardData?.getData('text/plain')) return;
+        s.sel?.collapseToEnd();
+        const made = Dom.closest(s.range.endContainer, 'a', editor.editor);
+        if (made) s.setCursorAfter(made);
+      },
       applyLink: ({ s }: IJodit, made: HTMLElement) => {
         made.setAttribute('href', wholeAddress(made.getAttribute('href') ?? ''));
         // Words that became a link would stay selected, and be replaced by what is typed next. A pasted link isn't in the text yet.
