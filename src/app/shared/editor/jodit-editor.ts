@@ -186,7 +186,12 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
     events: {
       beforePasteInsert: (html: unknown) => (typeof html === 'string' ? pastedHtml(html) : undefined),
       // The form opens by a press without the cursor: an address would be typed over the words that it is for.
-      afterLinkOpenPopup: (form: HTMLElement) => form.querySelector<HTMLElement>('[name=url]')?.focus(),
+      afterLinkOpenPopup: (form: HTMLElement) => {
+        const address = form.querySelector<HTMLInputElement>('[name=url]');
+        address?.focus();
+        // The box shows only the end of an old one, behind which another would be pasted.
+        address?.select();
+      },
       // Marked words over which an address is pasted become its link. What is typed next would replace them, or belong to it.
       afterPaste: ({ clipboardData }: ClipboardEvent) => {
         const { s } = editor;
