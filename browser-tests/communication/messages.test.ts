@@ -36,6 +36,8 @@ test("a text greets each singer by name, and a reply's markup is read as text", 
   await signIn(page);
   await writeToChoir(page, 'Text People');
   const message = dialog(page).getByRole('textbox', { name: 'Message' });
+  // In the list of people, a blank of the typed text takes somebody off.
+  await expect(message).toBeFocused();
   // Two parts for the words alone, whatever the names.
   await message.fill(`[FIRST_NAME]${'a'.repeat(161)}`);
   await expect(dialog(page).getByText('≥ 161 / 153 (2)')).toBeVisible();
