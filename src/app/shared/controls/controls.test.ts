@@ -319,11 +319,14 @@ it('replaces the old number by the one that is typed after the first press, and 
   };
   box().focus();
   expect([press(), press()]).toEqual(['125', '']);
-  box().value = '45';
-  for (const event of ['input', 'blur', 'focus']) box().dispatchEvent(new Event(event));
-  expect(selected()).toBe('45');
-  box().dispatchEvent(new InputEvent('beforeinput', { data: ',', cancelable: true }));
-  expect(box().value).toBe('45,');
+  const goOn = (typed: string, data: string) => {
+    box().value = typed;
+    for (const event of ['input', 'blur', 'focus']) box().dispatchEvent(new Event(event));
+    expect(selected()).toBe('45');
+    box().dispatchEvent(new InputEvent('beforeinput', { data, cancelable: true }));
+    return box().value;
+  };
+  expect([goOn('45', ','), goOn('45,', '5')]).toEqual(['45,', '45,5']);
 });
 
 describe('the multi-select', () => {

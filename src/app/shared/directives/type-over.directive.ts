@@ -25,6 +25,8 @@ export class TypeOverDirective {
   /** Also while another window has the focus. */
   private isTyped = false;
   private isBack = false;
+  /** What was typed last, if it parts a number. */
+  private mark = '';
 
   protected enter(): void {
     this.isFirstPress = true;
@@ -47,18 +49,21 @@ export class TypeOverDirective {
     this.isTyped = false;
   }
 
-  /** Whoever has typed 45 and looked the cents up goes on with ".50". A phone's keyboard gives that text, but no key. */
+  /** Whoever has typed 45 and looked the cents up goes on with ".50", after "45." with "50". A phone gives that text, but no key. */
   protected goOn(event: InputEvent): void {
     const { selectionStart, selectionEnd, value } = this.box;
     const isSelected = !selectionStart && selectionEnd === value.length;
-    if (!this.isBack || !isSelected || !event.cancelable || !/^[.,\u066B]$/.test(event.data ?? '')) return;
+    const more = (/\p{Nd}/u.test(event.data ?? '') ? this.mark : '') + event.data;
+    if (!this.isBack || !isSelected || !event.cancelable || !/^[.,\u066B]\p{Nd}?$/u.test(more)) return;
     event.preventDefault();
-    this.box.setRangeText(event.data!, value.length, value.length, 'end');
+    // Some boxes keep the point, others write the number anew.
+    this.box.setRangeText(more, value.replace(/[.,\u066B]$/, '').length, value.length, 'end');
     this.box.dispatchEvent(new Event('input', { bubbles: true }));
   }
 
   protected type(): void {
     this.isTyped = true;
+    this.mark = /[.,\u066B]$/.exec(this.box.value)?.[0] ?? '';
     this.isBack = this.isFirstPress = false;
   }
 
