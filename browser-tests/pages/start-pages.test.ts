@@ -53,7 +53,7 @@ test('an administrator builds the start pages, and finds them in the same order 
   await press(editor(page), 'Save');
   await expect(editor(page).getByText('URL is not valid')).toBeVisible();
   await pictures(page, 'link-editor');
-  await editor(page).getByRole('textbox', { name: 'Link' }).fill('https://example.org/');
+  await editor(page).getByRole('textbox', { name: 'Link' }).fill('https://example.org/ ');
   await editor(page).getByRole('radio', { name: 'Both' }).check();
   await press(editor(page), 'Save');
   await expect(preview(page).locator('img')).toHaveAttribute('src', /\/api\/files\//);
