@@ -36,6 +36,7 @@ import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
+import { isSaveHeldUp } from '@app/shared/requests/unfinished-fields';
 import { FormFieldsService } from '../fields/form-fields.service';
 import { FormShareComponent } from '../form-share.component';
 import { FormsService } from '../forms.service';
@@ -155,6 +156,9 @@ export class BuildFormComponent implements ModalPage, OnInit {
   }
 
   updateFormSettings(): void {
+    // Firefox and Safari don't tell a field that Back takes away: a typed date would be lost.
+    (document.activeElement as HTMLElement).blur();
+    if (isSaveHeldUp()) return;
     this.settings?.keepCriteria();
     this.model.formState = FormBuilderState.MainContent;
   }
