@@ -32,6 +32,7 @@ import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
+import { finishTyping } from '@app/shared/guards/finish-typing';
 import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
@@ -157,7 +158,7 @@ export class BuildFormComponent implements ModalPage, OnInit {
 
   updateFormSettings(): void {
     // Firefox and Safari don't tell a field that Back takes away: a typed date would be lost.
-    (document.activeElement as HTMLElement).blur();
+    finishTyping();
     if (isSaveHeldUp()) return;
     this.settings?.keepCriteria();
     this.model.formState = FormBuilderState.MainContent;
