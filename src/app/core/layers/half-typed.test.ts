@@ -16,14 +16,17 @@ it('tells a field of what was typed before a look at another window once it is l
   box.blur();
   expect(heard).toEqual(['change', 'blur']);
 
-  // The program goes on to another field meanwhile, and browsers tell nobody.
-  box.focus();
-  heard.length = 0;
-  box.dispatchEvent(new InputEvent('input', { inputType: 'insertText', bubbles: true }));
-  focus.mockReturnValue(false);
-  tell('change', 'blur');
-  vi.spyOn(document, 'activeElement', 'get').mockReturnValue(document.body);
-  focus.mockReturnValue(true);
-  window.dispatchEvent(new Event('focus'));
-  expect(heard).toEqual(['change', 'blur']);
+  // The program goes on to another field meanwhile, or the press that leads back comes before the focus, and browsers tell nobody.
+  for (const kind of ['focus', 'mouseup']) {
+    box.focus();
+    heard.length = 0;
+    box.dispatchEvent(new InputEvent('input', { inputType: 'insertText', bubbles: true }));
+    focus.mockReturnValue(false);
+    tell('change', 'blur');
+    const active = vi.spyOn(document, 'activeElement', 'get').mockReturnValue(document.body);
+    focus.mockReturnValue(kind === 'focus');
+    window.dispatchEvent(new Event(kind));
+    active.mockRestore();
+    expect(heard).toEqual(['change', 'blur']);
+  }
 });

@@ -19,6 +19,10 @@ export function keepHalfTyped(): void {
     isOwed = false;
     if (changed) changed.dispatchEvent(new Event('change', { bubbles: true }));
   };
+  /** The program has gone on from there while another window had the focus, and no browser tells the field. */
+  const tell = () => document.activeElement !== field && field?.dispatchEvent(new Event('blur'));
+  // In Firefox, the press that leads back to a busy page comes before the focus does, and may be on "Save".
+  hearFirst(window, ['mouseup'], tell);
   hearFirst(window, ['input'], ({ target, inputType }: InputEvent) => {
     // A chosen file has no such type.
     if (inputType && (target as Element).matches(FIELDS)) field = target;
@@ -27,10 +31,8 @@ export function keepHalfTyped(): void {
   hearFirst(window, ['change', 'blur', 'focusout', 'focus'], (event: Event) => {
     const isLeft = document.activeElement !== field;
     const isChanged = event.type === 'change';
-    if (event.target !== field) {
-      // The program has gone on from there while another window had the focus, and no browser tells the field.
-      if (isLeft) field?.dispatchEvent(new Event('blur'));
-    } else if (isLeft || (isChanged && document.hasFocus())) {
+    if (event.target !== field) tell();
+    else if (isLeft || (isChanged && document.hasFocus())) {
       isOwed &&= !isChanged;
       finish();
     } else {
