@@ -2,6 +2,8 @@ import { hearFirst } from './first-heard';
 
 /** A number is replaced then, see `TypeOverDirective`. */
 const FIELDS = 'input:not([inputmode=decimal]), textarea';
+/** What lies around the letters of a field. */
+const EDGE = '.mat-mdc-text-field-wrapper, .mat-mdc-form-field-flex, .mat-mdc-form-field-infix';
 
 /**
  * In the midst of typing, people look the rest up in another window. Browsers tell the field that it is left, and it would make
@@ -26,6 +28,11 @@ export function keepHalfTyped(): void {
   hearFirst(window, ['input'], ({ target, inputType }: InputEvent) => {
     // A chosen file has no such type.
     if (inputType && (target as Element).matches(FIELDS)) field = target;
+  });
+  // Half of a box is its edge. A press there would leave the field for a moment.
+  hearFirst(window, ['mousedown'], (press: MouseEvent) => {
+    const place = press.target as Element;
+    if (place.matches(EDGE) && place.contains(document.activeElement)) press.preventDefault();
   });
   hearFirst(window, ['keydown'], ({ key }: KeyboardEvent) => key === 'Enter' && finish());
   hearFirst(window, ['change', 'blur', 'focusout', 'focus'], (event: Event) => {
