@@ -134,7 +134,8 @@ export class BookingPaymentComponent implements OnInit {
   private payWithPayPal(): void {
     if (!this.isAmountClear) return this.part?.showProblem();
     const { scrambledId, BookingPageInit: page } = this.booking;
-    this.requests.ask(this.bookings.getBookingDetails(scrambledId), (now) => {
+    // The request first takes its overlay away: without one, the page could be used while PayPal's is on its way.
+    this.requests.ask(this.bookings.getBookingDetails(scrambledId).pipe(delay(0)), (now) => {
       if (now && now.BookingPageInit.Remaining >= page.Remaining) this.leaveForPayPal();
       else this.refreshBooking.emit();
     });
