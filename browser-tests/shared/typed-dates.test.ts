@@ -63,18 +63,6 @@ test('the end of an event is typed right after its start, which has just moved i
   await expect(form.locator('#event-to')).toHaveValue('09:00 PM');
 });
 
-test('a half typed time is typed on after a press at the edge of its box', async ({ page }) => {
-  await signIn(page);
-  const form = await openDialog(page, 'ManageSchedule', '/Meetings/Schedule/New');
-  const start = form.locator('#event-from');
-  await start.fill('8');
-  const box = form.locator('.mat-mdc-text-field-wrapper', { has: page.locator('#event-from') });
-  await box.click({ position: { x: 60, y: 4 } });
-  await page.keyboard.type(' pm');
-  await page.keyboard.press('Tab');
-  await expect(start).toHaveValue('08:00 PM');
-});
-
 test('a birthdate in the future is mended in the form that it held up', async ({ page, service }) => {
   const { Id } = await newPerson(await serviceClient(service), 'Zina');
   await signIn(page);

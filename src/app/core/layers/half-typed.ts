@@ -5,46 +5,46 @@ const FIELDS = 'input:not([inputmode=decimal]), textarea';
 /** What lies around the letters of a field. */
 const EDGE = '.mat-mdc-text-field-wrapper, .mat-mdc-form-field-flex, .mat-mdc-form-field-infix';
 
+type Field = HTMLInputElement | HTMLTextAreaElement;
+
 /**
- * In the midst of typing, people look the rest up in another window. Browsers tell the field that it is left, and it would make
- * "8" 8 AM before " PM" follows. So it hears that only once it is left indeed.
+ * In the midst of typing, people look the rest up in another window. Browsers tell the field that it is left, and it makes
+ * "8" 8 AM. That counts, whatever follows; but whoever comes back finds what they typed, and goes on with " PM".
  */
 export function keepHalfTyped(): void {
-  /** Something was typed here that the field hasn't been told of yet. */
-  let field: EventTarget | null = null;
-  /** The browser has told of it while another window had the focus, and won't tell again. */
-  let isOwed = false;
+  /** The field in which the cursor stayed, what was typed there, and what the program has made of it. */
+  let left: { field: Field; typed: string; cursor: [number | null, number | null]; made?: string } | null = null;
+  /** Holds what was typed again, and nobody has been told of that. */
+  let restored: Field | null = null;
 
-  const finish = (): void => {
-    const changed = isOwed && field;
-    field = null;
-    isOwed = false;
-    if (changed) changed.dispatchEvent(new Event('change', { bubbles: true }));
-  };
-  /** The program has gone on from there while another window had the focus, and no browser tells the field. */
-  const tell = () => document.activeElement !== field && field?.dispatchEvent(new Event('blur'));
-  // In Firefox, the press that leads back to a busy page comes before the focus does, and may be on "Save".
-  hearFirst(window, ['mouseup'], tell);
-  hearFirst(window, ['input'], ({ target, inputType }: InputEvent) => {
-    // A chosen file has no such type.
-    if (inputType && (target as Element).matches(FIELDS)) field = target;
+  hearFirst(window, ['change', 'blur'], ({ type, target }: Event) => {
+    const isHere = target === document.activeElement && !document.hasFocus();
+    if (isHere && (target as Element).matches(FIELDS)) {
+      const field = target as Field;
+      const now = (left ??= { field, typed: field.value, cursor: [field.selectionStart, field.selectionEnd] });
+      setTimeout(() => (now.made = field.value));
+    } else if (target === restored) {
+      restored = null;
+      if (type === 'blur') target!.dispatchEvent(new Event('change', { bubbles: true }));
+    }
   });
-  // Half of a box is its edge. A press there would leave the field for a moment.
+  hearFirst(window, ['focus'], ({ target }: Event) => {
+    if (!left || !(target instanceof Element)) return;
+    const { field, typed, cursor, made } = left;
+    left = null;
+    // Otherwise the program has gone on meanwhile.
+    if (target !== field || field.value !== made || typed === made) return;
+    restored = field;
+    field.value = typed;
+    field.setSelectionRange(...cursor);
+    field.dispatchEvent(new Event('input', { bubbles: true }));
+  });
+  // Half of a box is its edge. The press that leads back there would leave the field for a moment.
   hearFirst(window, ['mousedown'], (press: MouseEvent) => {
     const place = press.target as Element;
-    if (place.matches(EDGE) && place.contains(document.activeElement)) press.preventDefault();
-  });
-  hearFirst(window, ['keydown'], ({ key }: KeyboardEvent) => key === 'Enter' && finish());
-  hearFirst(window, ['change', 'blur', 'focusout', 'focus'], (event: Event) => {
-    const isLeft = document.activeElement !== field;
-    const isChanged = event.type === 'change';
-    if (event.target !== field) tell();
-    else if (isLeft || (isChanged && document.hasFocus())) {
-      isOwed &&= !isChanged;
-      finish();
-    } else {
-      isOwed = true;
-      event.stopImmediatePropagation();
-    }
+    const box = document.activeElement as HTMLInputElement;
+    if (!place.matches(EDGE) || !place.contains(box)) return;
+    // Safari gives the page the focus only after the press; elsewhere an amount is selected by then.
+    if (box === restored || !document.hasFocus() || box.selectionStart !== box.selectionEnd) press.preventDefault();
   });
 }
