@@ -2,7 +2,7 @@ import { keepHalfTyped } from './half-typed';
 
 it('gives back what was typed before a look at another window, unless the program has gone on meanwhile', async () => {
   keepHalfTyped();
-  const box = document.body.appendChild(document.createElement('input'));
+  const box = document.body.appendChild(document.createElement('pn-timepicker')).appendChild(document.createElement('input'));
   const told: string[] = [];
   const write = () => {
     told.push(box.value);

@@ -1,11 +1,9 @@
 import { hearFirst } from './first-heard';
 
-/** A number is replaced then, see `TypeOverDirective`. */
-const FIELDS = 'input:not([inputmode=decimal]), textarea';
+/** A date or a time is written anew when its field is left. A number is replaced then, see `TypeOverDirective`. */
+const FIELDS = 'pn-datepicker input, pn-timepicker input';
 /** What lies around the letters of a field. */
 const EDGE = '.mat-mdc-text-field-wrapper, .mat-mdc-form-field-flex, .mat-mdc-form-field-infix';
-
-type Field = HTMLInputElement | HTMLTextAreaElement;
 
 /**
  * In the midst of typing, people look the rest up in another window. Browsers tell the field that it is left, and it makes
@@ -13,14 +11,14 @@ type Field = HTMLInputElement | HTMLTextAreaElement;
  */
 export function keepHalfTyped(): void {
   /** The field in which the cursor stayed, what was typed there, and what the program has made of it. */
-  let left: { field: Field; typed: string; cursor: [number | null, number | null]; made?: string } | null = null;
+  let left: { field: HTMLInputElement; typed: string; cursor: [number | null, number | null]; made?: string } | null = null;
   /** Holds what was typed again, and nobody has been told of that. */
-  let restored: Field | null = null;
+  let restored: HTMLInputElement | null = null;
 
   hearFirst(window, ['change', 'blur'], ({ type, target }: Event) => {
     const isHere = target === document.activeElement && !document.hasFocus();
     if (isHere && (target as Element).matches(FIELDS)) {
-      const field = target as Field;
+      const field = target as HTMLInputElement;
       const now = (left ??= { field, typed: field.value, cursor: [field.selectionStart, field.selectionEnd] });
       setTimeout(() => (now.made = field.value));
     } else if (target === restored) {
@@ -45,6 +43,7 @@ export function keepHalfTyped(): void {
     const box = document.activeElement as HTMLInputElement;
     if (!place.matches(EDGE) || !place.contains(box)) return;
     // Safari gives the page the focus only after the press; elsewhere an amount is selected by then.
-    if (box === restored || !document.hasFocus() || box.selectionStart !== box.selectionEnd) press.preventDefault();
+    const isAmountSelected = box.inputMode === 'decimal' && box.selectionStart !== box.selectionEnd;
+    if (box === restored || isAmountSelected || !document.hasFocus()) press.preventDefault();
   });
 }
