@@ -1,7 +1,8 @@
 import { keepHalfTyped } from './half-typed';
 
+keepHalfTyped();
+
 it('gives back what was typed before a look at another window, unless the program has gone on meanwhile', async () => {
-  keepHalfTyped();
   const box = document.body.appendChild(document.createElement('pn-timepicker')).appendChild(document.createElement('input'));
   const told: string[] = [];
   const write = () => {
@@ -28,4 +29,21 @@ it('gives back what was typed before a look at another window, unless the progra
 
   box.focus();
   expect(await look(() => (box.value = ''))).toBe('');
+});
+
+it('keeps an amount that somebody comes back to by a press at the edge of its box', () => {
+  document.body.innerHTML = '<p class="mat-mdc-form-field-infix"><input value="45" /></p>';
+  const [edge, box] = [document.querySelector('p')!, document.querySelector('input')!];
+  const keeps = () => !edge.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, cancelable: true }));
+  const focus = vi.spyOn(document, 'hasFocus').mockReturnValue(true);
+  box.inputMode = 'decimal';
+  box.focus();
+  box.select();
+  expect(keeps()).toBe(true);
+  // Without a look elsewhere, what is typed after such a press replaces the amount.
+  box.setSelectionRange(2, 2);
+  expect(keeps()).toBe(false);
+  // Safari gives the page the focus only after the press.
+  focus.mockReturnValue(false);
+  expect(keeps()).toBe(true);
 });
