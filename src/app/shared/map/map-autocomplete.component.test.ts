@@ -40,3 +40,20 @@ it('a save waits until it is known where the chosen place lies, and only the new
   await settle();
   expect([hasUnfinishedField(), placed, texts.at(-1)]).toEqual([false, ['King Street'], '']);
 });
+
+it('a typed place that isn’t chosen holds a save up until the pin is moved or the box is emptied', () => {
+  playServer(provideTranslateService(), provideToastr());
+  const fixture = TestBed.createComponent(MapAutocompleteComponent);
+  document.body.append(fixture.nativeElement);
+  const box = fixture.componentInstance;
+  const type = (text: string) => {
+    box['type'](text);
+    fixture.componentRef.setInput('search', text);
+    fixture.detectChanges();
+    return hasUnfinishedField();
+  };
+  expect([type('Parish hall'), type(''), type('Parish hall')]).toEqual([true, false, true]);
+  fixture.componentRef.setInput('search', '');
+  fixture.detectChanges();
+  expect(hasUnfinishedField()).toBe(false);
+});

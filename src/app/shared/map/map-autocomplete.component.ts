@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, ElementRef, EventEmitter, inject, Input, Output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, EventEmitter, inject, Input, OnChanges, Output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatAutocompleteModule } from '@angular/material/autocomplete';
 import { MatInputModule } from '@angular/material/input';
@@ -26,19 +26,23 @@ const LONG_ENOUGH = /\p{Script=Han}{2}|.{3}/u;
         [matAutocomplete]="places"
         [value]="search"
         (input)="type(input.value)"
+        (blur)="isLeft = true"
         (keydown.enter)="$event.preventDefault(); $event.stopPropagation()"
       />
       <pn-icon matSuffix class="me-3" [icon]="isLocating ? 'spinner' : 'search'" [spin]="isLocating" />
+      @if (isLeft && isNowhere) {
+        <mat-hint class="text-danger">{{ 'validationsMsg.notInList' | translate }}</mat-hint>
+      }
     </mat-form-field>
     <mat-autocomplete #places="matAutocomplete" [displayWith]="nameOf" (optionSelected)="choose($event.option.value)">
       @for (place of found(); track place.place_id) {
-        <mat-option [value]="place">{{ place.formatted_address }}</mat-option>
+        <mat-option [value]="place" (mousedown)="$event.preventDefault()">{{ place.formatted_address }}</mat-option>
       }
     </mat-autocomplete>`,
   host: { class: 'd-block' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class MapAutocompleteComponent {
+export class MapAutocompleteComponent implements OnChanges {
   /** The text in the box. */
   @Input() search = '';
   @Output() readonly searchChange = new EventEmitter<string>();
@@ -48,6 +52,9 @@ export class MapAutocompleteComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly typed = new Subject<string>();
   private locating?: Subscription;
+  /** What stands there was typed, and no place was chosen for it: saved now, it would be lost. */
+  protected isNowhere = false;
+  protected isLeft = false;
   protected readonly found = toSignal(
     this.typed.pipe(
       debounceTime(TYPING_PAUSE),
@@ -58,6 +65,11 @@ export class MapAutocompleteComponent {
 
   protected get isLocating(): boolean {
     return this.locating?.closed === false;
+  }
+
+  ngOnChanges(): void {
+    // The pin was moved instead.
+    if (this.isNowhere && !this.search) this.expectChoice(false);
   }
 
   private find(text: string): Observable<SuggestedPlace[]> {
@@ -73,12 +85,15 @@ export class MapAutocompleteComponent {
     this.locating?.unsubscribe();
     this.searchChange.emit(text);
     this.typed.next(text);
+    this.isLeft = false;
+    this.expectChoice(!!text.trim());
   }
 
   /** Until it is known where the place lies, the map shows the former one, and nothing is saved. */
   protected choose(suggested: SuggestedPlace): void {
     this.locating?.unsubscribe();
     this.searchChange.emit(suggested.formatted_address);
+    this.isNowhere = false;
     markUnfinished(this.element, true);
     this.locating = from(suggested.locate())
       .pipe(
@@ -86,6 +101,11 @@ export class MapAutocompleteComponent {
         finalize(() => markUnfinished(this.element, false)),
       )
       .subscribe((place) => (place ? this.addressChange.emit(place) : this.notLocated()));
+  }
+
+  private expectChoice(isNowhere: boolean): void {
+    this.isNowhere = isNowhere;
+    markUnfinished(this.element, isNowhere);
   }
 
   private notLocated(): void {
