@@ -15,9 +15,9 @@ import { environment } from '../settings/environment';
 import { WINDOW } from '../settings/window';
 import { SIGNED_OUT } from '../state/session.actions';
 import { askBeforeUnload, keepTextForBack } from './before-unload';
+import { stayAtEdges } from './box-edge';
 import { hearFirst } from './first-heard';
 import { browserHistory } from './frame-history';
-import { keepHalfTyped } from './half-typed';
 import { LayerHistory, type LeaveQuestion } from './layer-history';
 import { isOnlyLookedFor, type Layer, Layers } from './layers';
 import { noteDropped } from './note-dropped';
@@ -38,7 +38,7 @@ export function provideLayers(): EnvironmentProviders {
       const injector = inject(Injector);
       inject(LayerHistory).pageQuestion = (url) => pageQuestion(injector, url);
       dropLatePresses(inject(Layers));
-      keepHalfTyped();
+      stayAtEdges();
       // In the phone app there are no reloads or closed tabs to ask about.
       if (!environment.isNative) askBeforeUnload(inject(WINDOW), inject(Layers), inject(RunningBackgroundTasksService));
       keepTextForBack(inject(WINDOW));

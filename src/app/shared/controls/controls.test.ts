@@ -255,6 +255,30 @@ it('takes a time as it is typed, and tells the form last', async () => {
   expect([box().value, page.formThen, page.form.value.field.getHours()]).toEqual(['08:30 PM', null, 20]);
 });
 
+it('gives back what was typed before a look at another window, unless the program has gone on meanwhile', async () => {
+  const eightAm = new Date(2024, 2, 5, 8);
+  await change({ kind: 'time', model: new Date(2024, 2, 5, 9) });
+  const focus = vi.spyOn(document, 'hasFocus');
+  const look = async (happens = () => Promise.resolve()) => {
+    box().focus();
+    focus.mockReturnValue(false);
+    await type('8');
+    box().dispatchEvent(new Event('blur'));
+    expect(page.model).toEqual(eightAm);
+    await happens();
+    focus.mockReturnValue(true);
+    box().dispatchEvent(new Event('focus'));
+    await fixture.whenStable();
+    return box().value;
+  };
+  expect(await look()).toBe('8');
+  // Whoever goes on elsewhere finds what is saved.
+  box().blur();
+  await fixture.whenStable();
+  expect([box().value, page.model]).toEqual(['08:00 AM', eightAm]);
+  expect(await look(() => change({ model: new Date(2024, 2, 5, 10) }))).toBe('10:00 AM');
+});
+
 it('keeps the day of a time that is changed', async () => {
   await change({ kind: 'time', model: new Date(2024, 2, 5, 9) });
   await type('1030 am');

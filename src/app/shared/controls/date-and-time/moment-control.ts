@@ -12,7 +12,12 @@ interface Problem {
   values: Record<string, string>;
 }
 
-/** What the date picker and the time picker share: a text that is typed, or chosen from what the picker opens. */
+/**
+ * What the date picker and the time picker share: a text that is typed, or chosen from what the picker opens.
+ *
+ * In the midst of typing, people look the rest up in another window, and browsers tell the box that it is left. "8" counts as 8 AM
+ * then; but whoever comes back finds what they typed, and goes on with " PM".
+ */
 @Directive({ host: { [`(${FORGET_TYPED})`]: 'show()' } })
 export abstract class MomentControl extends CustomBaseControl<Date> implements OnChanges {
   @Input() pnModel?: Given;
@@ -23,6 +28,9 @@ export abstract class MomentControl extends CustomBaseControl<Date> implements O
   problem: Problem | null = null;
   /** Of the last message, which may be seen a little longer than there is a problem. */
   protected values: Problem['values'] = {};
+
+  /** Before a look at another window: what was typed, where the cursor stood, and what the box has made of it. */
+  private halfTyped: { typed: string; cursor: [number | null, number | null]; made: string } | null = null;
 
   protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly dateUtility = inject(DateUtility);
@@ -39,6 +47,28 @@ export abstract class MomentControl extends CustomBaseControl<Date> implements O
     if (this.problem && given?.getTime() === this.value?.getTime()) return;
     this.value = given;
     this.show();
+  }
+
+  protected hear({ target }: Event): void {
+    const { value: typed, selectionStart, selectionEnd } = target as HTMLInputElement;
+    this.typed();
+    const isLookingElsewhere = target === document.activeElement && !document.hasFocus();
+    const made = this.box.value ?? '';
+    this.halfTyped = isLookingElsewhere && made !== typed ? { typed, cursor: [selectionStart, selectionEnd], made } : null;
+  }
+
+  protected comeBack({ target }: Event): void {
+    const { halfTyped } = this;
+    this.halfTyped = null;
+    // Otherwise the program has gone on meanwhile.
+    if (!halfTyped || this.box.value !== halfTyped.made) return;
+    this.box.setValue(halfTyped.typed);
+    queueMicrotask(() => (target as HTMLInputElement).setSelectionRange(...halfTyped.cursor));
+  }
+
+  /** Safari tells of no change when another window takes the focus, and no browser of a text that was given back. */
+  protected leave(event: Event): void {
+    if (this.box.value !== this.shown) this.hear(event);
   }
 
   typed(): void {
