@@ -73,7 +73,7 @@ const WHOLE_LIST = {
 })
 export class CheckInReportComponent extends BaseComponent implements OnInit {
   private readonly dateUtility = inject(DateUtility);
-  protected readonly today = new Date();
+  private readonly today = new Date();
   protected readonly form = {
     TypeFilter: AttendanceTypeFilter.Absent,
     ScheduleFilter: ScheduleFilter.Day,
@@ -136,6 +136,11 @@ export class CheckInReportComponent extends BaseComponent implements OnInit {
   ngOnInit(): void {
     this.clearBodyContentWithoutSkeleton();
     this.list.load();
+  }
+
+  /** The page may be open overnight. */
+  protected get latest(): string {
+    return this.dateUtility.getDateMomentFormat(new Date())!;
   }
 
   protected get isComplete(): boolean {

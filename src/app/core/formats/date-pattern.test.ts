@@ -63,25 +63,33 @@ it.each([
 });
 
 it.each([
-  ['12/31', 'MM/dd/yyyy', new Date(2027, 0, 3), 2027, 2027, 2026, 2027],
-  ['Dec 31', 'dd/MM/yyyy', new Date(2027, 0, 3), 2027, 2027, 2026, 2027],
-  ['1/3', 'MM/dd/yyyy', new Date(2027, 0, 3, 8), 2027, 2027, 2027, 2027],
-  ['1/11', 'MM/dd/yyyy', new Date(2027, 0, 10), 2027, 2027, 2027, 2027],
-  ['2/10', 'MM/dd/yyyy', new Date(2027, 0, 10), 2027, 2027, 2027, 2027],
-  ['2/11', 'MM/dd/yyyy', new Date(2027, 0, 10), 2027, 2027, 2026, 2027],
-  ['1/3', 'MM/dd/yyyy', new Date(2026, 11, 28), 2027, 2026, 2026, 2027],
-  ['12/25', 'MM/dd/yyyy', new Date(2026, 5, 10), 2026, 2026, 2025, 2026],
-  ['3/12', 'MM/dd/yyyy', new Date(2026, 11, 12), 2026, 2026, 2026, 2027],
-  ['11/12', 'MM/dd/yyyy', new Date(2026, 11, 12), 2026, 2026, 2026, 2026],
+  ['12/31', 'MM/dd/yyyy', new Date(2027, 0, 3), 2027, 2027, 2026, 2027, 2026],
+  ['Dec 31', 'dd/MM/yyyy', new Date(2027, 0, 3), 2027, 2027, 2026, 2027, 2026],
+  ['1/3', 'MM/dd/yyyy', new Date(2027, 0, 3, 8), 2027, 2027, 2027, 2027, 2027],
+  ['1/11', 'MM/dd/yyyy', new Date(2027, 0, 10), 2027, 2027, 2027, 2027, 2027],
+  ['2/10', 'MM/dd/yyyy', new Date(2027, 0, 10), 2027, 2027, 2027, 2027, 2027],
+  ['2/11', 'MM/dd/yyyy', new Date(2027, 0, 10), 2027, 2027, 2026, 2027, 2027],
+  ['1/3', 'MM/dd/yyyy', new Date(2026, 11, 28), 2027, 2026, 2026, 2027, 2027],
+  ['12/25', 'MM/dd/yyyy', new Date(2026, 5, 10), 2026, 2026, 2025, 2026, 2026],
+  ['3/12', 'MM/dd/yyyy', new Date(2026, 11, 12), 2026, 2026, 2026, 2027, 2026],
+  ['11/12', 'MM/dd/yyyy', new Date(2026, 11, 12), 2026, 2026, 2026, 2026, 2026],
   // A day of every year has none.
-  ['12/31', 'MM/dd', new Date(2027, 0, 3), 2027, 2027, 2027, 2027],
-])('takes "%s" by %s on %s for %i if planned, %i in a filter, %i for a gift, %i for an event', (text, pattern, now, ...years) => {
-  vi.useFakeTimers({ now });
-  const yearOf = (meant: YearMeant) => readDateText(text, pattern, 'en', meant)?.getFullYear();
-  expect([yearOf('planned'), yearOf('current'), yearOf('given'), yearOf('coming')]).toEqual(years);
+  ['12/31', 'MM/dd', new Date(2027, 0, 3), 2027, 2027, 2027, 2027, 2027],
+])(
+  'takes "%s" by %s on %s for %i if planned, %i in a filter, %i for a gift, %i for an event, %i for either',
+  (text, pattern, now, ...years) => {
+    vi.useFakeTimers({ now });
+    const yearOf = (meant: YearMeant) => readDateText(text, pattern, 'en', meant)?.getFullYear();
+    expect([yearOf('planned'), yearOf('current'), yearOf('given'), yearOf('coming'), yearOf('either')]).toEqual(years);
+  },
+);
+
+it('takes a day that begins at one o’clock, where summer time begins at midnight', () => {
+  vi.stubEnv('TZ', 'Africa/Cairo');
+  expect(readDateText('04/28/2000', 'MM/dd/yyyy')).toEqual(new Date(2000, 3, 28));
 });
 
-afterEach(() => vi.useRealTimers());
+afterEach(() => vi.useRealTimers().unstubAllEnvs());
 
 it.each(languages.map(({ longCode }) => longCode))('reads again what it wrote with the names of %s', (culture) => {
   for (const pattern of ['dd MMMM', 'MMMM dd', 'dd MMM', 'MMMM yyyy', 'dddd dd MMMM yyyy']) {
@@ -95,6 +103,7 @@ it.each(languages.map(({ longCode }) => longCode))('reads again what it wrote wi
 
 it.each([
   ['02:07 PM', 'hh:mm tt', [14, 7]],
+  ['06:15 AM pm', 'hh:mm tt', [18, 15]],
   ['12:30 am', 'hh:mm tt', [0, 30]],
   ['8 p', 'hh:mm tt', [20, 0]],
   ['٨:٣٠ م', 'hh:mm tt', [20, 30]],

@@ -30,14 +30,20 @@ const NOON = 12;
 /** Two digits of a year mean the hundred years up to this many from now. */
 const YEARS_AHEAD = 20;
 
-/** A planned day without a year is next year's when this year's lies more than so many months back. */
-const FAR_BACK = 9;
-
 /**
- * A day without a year is this year's (`current`), except: in December, a planned "1/5" is next month; a gift's day that lies
- * more than a month ahead is last year's; a new event's (`coming`) that lies more than a month back is next year's.
+ * What a day without a year is meant for: something planned, a filter, a gift, a new event, or what may as well be planned as written
+ * down afterwards.
  */
-export type YearMeant = 'planned' | 'current' | 'given' | 'coming';
+export type YearMeant = 'planned' | 'current' | 'given' | 'coming' | 'either';
+
+/** So many months this year's day may lie back and ahead; beyond that next or last year's is meant. */
+const REACH: Record<YearMeant, readonly [back: number, ahead: number]> = {
+  planned: [9, 12],
+  current: [12, 12],
+  given: [12, 1],
+  coming: [1, 12],
+  either: [9, 9],
+};
 
 /** The digits of a date by the letter of their part: `{ D: '5', M: '3' }`. */
 type Parts = Readonly<Record<string, string | undefined>>;
@@ -60,13 +66,15 @@ export function readDateText(text: string, pattern: string, culture = 'en', mean
   const hour = typedHour === undefined ? 0 : hourOfDay(typedHour, typed);
   const isYearLeftOut = letters.includes('Y') && !parts['Y'];
   const read = new Date(year + (isYearLeftOut ? yearsUntil(month, day, now, meant) : 0), month - 1, day, hour, part('m') ?? 0);
-  return read.getDate() === day && read.getMonth() === month - 1 && read.getHours() === hour ? read : null;
+  // Where summer time begins at midnight, that day begins at one o'clock.
+  const isHour = typedHour === undefined || read.getHours() === hour;
+  return read.getDate() === day && read.getMonth() === month - 1 && isHour ? read : null;
 }
 
 function yearsUntil(month: number, day: number, now: Date, meant: YearMeant): number {
-  if (meant === 'given') return new Date(now.getFullYear(), month - 1, day) > dayjs(now).add(1, 'month').toDate() ? -1 : 0;
-  if (meant === 'coming') return Number(new Date(now.getFullYear(), month - 1, day) < dayjs(now).subtract(1, 'month').toDate());
-  return Number(meant === 'planned' && now.getMonth() - (month - 1) > FAR_BACK);
+  const months = dayjs(new Date(now.getFullYear(), month - 1, day)).diff(dayjs(now).startOf('day'), 'month', true);
+  const [back, ahead] = REACH[meant];
+  return months > ahead ? -1 : Number(months < -back);
 }
 
 /** In the order in which `writeDate` writes them. */
@@ -122,7 +130,11 @@ function zip(letters: string[], numbers: string[]): Parts | null {
 const MORNING = /\d[\s\u200e\u200f]*[a\u0635]|\u4e0a\u5348/;
 const AFTERNOON = /\d[\s\u200e\u200f]*[p\u0645]|\u4e0b\u5348/;
 
-function hourOfDay(hour: number, text: string): number {
+/** Behind "06:15 AM", a typed " pm" takes its place. */
+const REPLACED = /([ap]\.?\s?m\.?|[\u0635\u0645])(?=[\s\u200e\u200f]*[ap\u0635\u0645])/g;
+
+function hourOfDay(hour: number, typed: string): number {
+  const text = typed.replace(REPLACED, '');
   if (AFTERNOON.test(text) && hour < NOON) return hour + NOON;
   return MORNING.test(text) && hour === NOON ? 0 : hour;
 }

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { YearMeant } from '@app/core/formats/date-pattern';
 import { DatePickerComponent } from '@app/shared/controls/date-and-time/date-picker.component';
 import { TimePickerComponent } from '@app/shared/controls/date-and-time/time-picker.component';
 import { SlideToggleComponent } from '@app/shared/toggles/slide-toggle.component';
@@ -30,6 +31,12 @@ export class EventTimesComponent {
   @Input({ required: true }) model!: ManageScheduleModel;
   /** The start's new day, and by how many days it moved. */
   @Output() readonly dayChange = new EventEmitter<{ day: Date; days: number }>();
+
+  /** Only an event that is over is moved to a day that has passed. */
+  protected get yearMeant(): YearMeant {
+    const { isNew, datesTimes } = this.model;
+    return isNew || (datesTimes.start.date ?? 0) > new Date() ? 'coming' : 'either';
+  }
 
   protected errorOf(picker: keyof ReturnType<EventTimes['errors']>): string {
     return this.model.datesTimes.errors(!!this.model.eventVm.IsAllDayEvent)[picker];

@@ -15,6 +15,7 @@ import { FieldLabelComponent } from '../field-label.component';
         <div>
           <lbl [label]="'common.' + end | translate" [for]="identifier + end" />
           <pn-datePicker
+            yearMeant="current"
             [id]="identifier + end"
             [pnModel]="value?.[end]"
             [disabled]="disabled"

@@ -8,6 +8,7 @@ import { FieldLabelComponent } from '../field-label.component';
   imports: [DatePickerComponent, FieldLabelComponent],
   template: `<lbl [label]="label" [required]="required" [for]="identifier" />
     <pn-datePicker
+      yearMeant="either"
       [id]="identifier"
       [pnModel]="value"
       [max]="maxValue"
