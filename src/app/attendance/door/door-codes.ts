@@ -97,7 +97,7 @@ export class DoorCodes {
     const show = () => {
       if (!model.list.hasBooking(code)) {
         if (model.searchByName.trim().toLowerCase() === code) this.search('');
-        return this.tell('common.noDataMessage', 'attention');
+        return this.turnAway('common.noDataMessage');
       }
       this.search(code);
       if (model.displayedMembers.length) return;
@@ -111,12 +111,20 @@ export class DoorCodes {
   private checkIn(row: AttendeeRow | undefined, lost?: () => void): void {
     // The person's check-in is on its way, and its answer will be shown.
     if (row && this.manager.isBusy(row)) return;
-    if (!row) this.tell('common.noDataMessage', 'attention');
-    else if (row.IsAttended) this.tell('quickAttendancePage.alreadyAttended', 'attention', row);
+    if (!row) this.turnAway('common.noDataMessage');
+    else if (row.IsAttended) this.turnAway('quickAttendancePage.alreadyAttended', row);
     else {
       const tellIt = () => this.tell('quickAttendancePage.attendedSuccessfully', 'success', row);
       this.manager.checkIn([{ row, isOn: true }], tellIt, lost);
     }
+  }
+
+  /** The card may be right, and the list last Sunday's. */
+  private turnAway(key: string, row?: AttendeeRow): void {
+    const tell = () => this.tell(key, 'attention', row);
+    // A list that is still loading, or is gone, has no day.
+    if (this.model.quickAttendancVm?.ScheduleStartTimeString) this.manager.onItsDay(tell);
+    else tell();
   }
 
   private tell(key: string, type: 'success' | 'attention', row?: AttendeeRow): void {
