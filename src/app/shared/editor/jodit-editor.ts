@@ -116,6 +116,9 @@ function toggleStyle(block: HTMLElement, style: Partial<CSSStyleDeclaration>): v
   if (!block.getAttribute('style')) block.removeAttribute('style');
 }
 
+/** "Flyer.pdf" is none, and stays when it becomes a link. */
+const isWebAddress = (text = '') => /^(https?:\/\/|www\.)\S+$/i.test(text.trim());
+
 /** Turns the text area into an editor. */
 export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings): IJodit {
   const insertPicture: Control = {
@@ -187,10 +190,20 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
       beforePasteInsert: (html: unknown) => (typeof html === 'string' ? pastedHtml(html) : undefined),
       // The form opens by a press without the cursor: an address would be typed over the words that it is for.
       afterLinkOpenPopup: (form: HTMLElement) => {
-        const address = form.querySelector<HTMLInputElement>('[name=url]');
-        address?.focus();
+        const [address, words] = ['url', 'content'].map((name) => form.querySelector<HTMLInputElement>(`[name=${name}]`)!);
+        address.focus();
         // The box shows only the end of an old one, behind which another would be pasted.
-        address?.select();
+        address.select();
+        // A letter that shows the address itself would go on showing the old one.
+        let shown = words.value;
+        if (isWebAddress(shown))
+          address.addEventListener('input', () => words.value === shown && (words.value = shown = address.value));
+        insertWhenLeft(address, editor);
+      },
+      // For the same reason: over other words, it becomes their link.
+      beforePaste: ({ clipboardData }: ClipboardEvent) => {
+        const [pasted, marked] = [clipboardData?.getData('text/plain'), editor.s.sel?.toString()];
+        if (isWebAddress(pasted) && isWebAddress(marked)) editor.execCommand('Delete');
       },
       // Marked words over which an address is pasted become its link. What is typed next would replace them, or belong to it.
       afterPaste: ({ clipboardData }: ClipboardEvent) => {
@@ -209,6 +222,21 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
   });
   nameEditor(editor, settings.label);
   return editor;
+}
+
+/** Whoever has typed a link's address and presses "Send", or writes on, wouldn't notice that the letter goes without it. */
+function insertWhenLeft(address: HTMLInputElement, editor: IJodit): void {
+  const before = address.value;
+  const hear = ({ target }: Event): void => {
+    const isMeant = address.isConnected && address.value !== before;
+    if (isMeant && address.closest('.jodit-popup')!.contains(target as Node)) return;
+    document.removeEventListener('pointerdown', hear, true);
+    if (!isMeant) return;
+    address.form!.requestSubmit();
+    // The library would tell of it a moment later.
+    editor.setEditorValue();
+  };
+  document.addEventListener('pointerdown', hear, true);
 }
 
 /** The name is an element of its own: the library hangs an `aria-label` under the text as a tooltip. */
