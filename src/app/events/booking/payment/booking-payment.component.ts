@@ -135,10 +135,15 @@ export class BookingPaymentComponent implements OnInit {
     if (!this.isAmountClear) return this.part?.showProblem();
     const { scrambledId, BookingPageInit: page } = this.booking;
     // The request first takes its overlay away: without one, the page could be used while PayPal's is on its way.
-    this.requests.ask(this.bookings.getBookingDetails(scrambledId).pipe(delay(0)), (now) => {
-      if (now && now.BookingPageInit.Remaining >= page.Remaining) this.leaveForPayPal();
-      else this.refreshBooking.emit();
-    });
+    this.requests.ask(
+      this.bookings.getBookingDetails(scrambledId).pipe(delay(0)),
+      (now) => {
+        if (now && now.BookingPageInit.Remaining >= page.Remaining) this.leaveForPayPal();
+        else this.refreshBooking.emit();
+      },
+      // Without an answer, the button offers another try.
+      () => (this.model.waits = true),
+    );
   }
 
   private leaveForPayPal(): void {
