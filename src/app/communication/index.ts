@@ -12,7 +12,7 @@ export { NotificationModalService } from './notification/notification-modal.serv
 export { SendEmailDirective } from './send/send-email.directive';
 export { SendNotificationDirective } from './send/send-notification.directive';
 export { SendSmsDirective } from './send/send-sms.directive';
-export { SmsCounter } from './sms/sms-counter';
+export { sentText, SmsCounter } from './sms/sms-counter';
 export { LetterTemplateService } from './templates/letter-template.service';
 export { FcmEffects } from './push/fcm.effects';
 export { NativeSmsService } from './sms/native-sms.service';

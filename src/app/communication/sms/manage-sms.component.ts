@@ -29,7 +29,7 @@ import { type InitSmsDto, type MessageRecipient, type SmsDialogDataDto, SmsType 
 import type { MessageDialogData } from '../records/message-dialog-data';
 import { NativeSmsService } from './native-sms.service';
 import { RecorderComponent } from './recorder.component';
-import { SmsCounter, withoutPlaceholders } from './sms-counter';
+import { sentText, SmsCounter, withoutPlaceholders } from './sms-counter';
 import { SmsCounterComponent } from './sms-counter.component';
 import { smsDto, type StoredVoice } from './sms-dto';
 import type { VoiceRecording } from './voice-recording';
@@ -133,7 +133,7 @@ export class ManageSmsComponent extends MessageDialog<string> {
   }
 
   private get text(): string {
-    return this.form.controls.Message.value?.trim() ?? '';
+    return sentText(this.form.controls.Message.value?.trim() ?? '');
   }
 
   /** Each choice of Voice begins with an empty recorder. */

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { SmsCounter, withoutPlaceholders } from './sms-counter';
+import { sentText, SmsCounter, withoutPlaceholders } from './sms-counter';
 
 /** The line under a text message: its length, the length of one part, and the number of parts; with placeholders the least. */
 @Component({
@@ -26,7 +26,7 @@ export class SmsCounterComponent {
   readonly text = input.required<string | null | undefined>();
   readonly hasPlaceholders = input(false);
   protected readonly count = computed(() => {
-    const text = this.text() ?? '';
+    const text = sentText(this.text() ?? '');
     return SmsCounter.count(this.hasPlaceholders() ? withoutPlaceholders(text) : text);
   });
 }

@@ -21,6 +21,21 @@ export interface SmsCount {
 /** A text's own words: how long a name will be is not known yet. */
 export const withoutPlaceholders = (text: string): string => text.replace(/\[[^[\]]+\]/g, '');
 
+/** Phones and word processors write these by themselves. One of them would take the whole text out of the basic alphabet. */
+const PLAIN_MARKS: readonly (readonly [RegExp, string])[] = [
+  [/[\u2018\u2019\u02BC]/g, "'"],
+  [/[\u201C-\u201E]/g, '"'],
+  [/[\u2010-\u2014]/g, '-'],
+  [/\u2026/g, '...'],
+  [/[\u00A0\u202F]/g, ' '],
+];
+
+/** A text as it goes out: with plain marks, if it then fits the basic alphabet, in which it costs less than half. */
+export function sentText(text: string): string {
+  const plain = PLAIN_MARKS.reduce((result, [mark, usual]) => result.replace(mark, usual), text);
+  return SmsCounter.detectEncoding(plain) === 'UTF16' ? text : plain;
+}
+
 /** How long a text is on the network, and into how many parts it is split. */
 export const SmsCounter = {
   count(text: string): SmsCount {

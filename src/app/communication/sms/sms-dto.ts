@@ -1,6 +1,7 @@
 import { AttachmentType } from '@app/core/enums/enums';
 import type { Schedule } from '../compose/schedule';
 import type { SmsDto } from '../records/communication-records';
+import { sentText } from './sms-counter';
 
 type Written = Pick<SmsDto, 'Message' | 'SendFromMobile' | 'Type' | 'UsersToNotify'>;
 
@@ -19,7 +20,7 @@ export function smsDto(
   return {
     CreationDate: new Date(1800, 1, 1),
     IsScheduled: schedule.isOn,
-    Message: Message?.trim() ?? null,
+    Message: Message && sentText(Message.trim()),
     SelectedIds: [],
     SendDate: schedule.text,
     SendFromMobile,

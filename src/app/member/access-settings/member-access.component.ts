@@ -5,7 +5,7 @@ import { MatInputModule } from '@angular/material/input';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Observable, of, switchMap } from 'rxjs';
-import type { PlaceholderField } from '@app/communication';
+import { type PlaceholderField, sentText } from '@app/communication';
 import { PlaceholderPickerComponent, SmsCounterComponent } from '@app/communication/screens';
 import { withOwnChanges } from '@app/core/base/own-changes';
 import { objectDeepCopy } from '@app/core/base/values';
@@ -191,7 +191,7 @@ export class MemberAccessComponent implements GuardedPage {
     return {
       ...settings,
       InvitationEmailSubject: settings.InvitationEmailSubject.trim(),
-      InvitationSmsText: settings.InvitationSmsText.trim(),
+      InvitationSmsText: sentText(settings.InvitationSmsText.trim()),
       UpcomingEventsDurationInDays: settings.UpcomingEventsDurationInDays || USUAL_DAYS_AHEAD,
       ChurchInfoDto: this.church.getFormValue(),
     };
