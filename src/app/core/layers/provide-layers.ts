@@ -20,6 +20,7 @@ import { hearFirst } from './first-heard';
 import { browserHistory } from './frame-history';
 import { LayerHistory, type LeaveQuestion } from './layer-history';
 import { isOnlyLookedFor, type Layer, Layers } from './layers';
+import { closeListsAtNext } from './next-field';
 import { noteDropped } from './note-dropped';
 import { pressCount } from './press-count';
 
@@ -39,6 +40,7 @@ export function provideLayers(): EnvironmentProviders {
       inject(LayerHistory).pageQuestion = (url) => pageQuestion(injector, url);
       dropLatePresses(inject(Layers));
       stayAtEdges();
+      closeListsAtNext();
       // In the phone app there are no reloads or closed tabs to ask about.
       if (!environment.isNative) askBeforeUnload(inject(WINDOW), inject(Layers), inject(RunningBackgroundTasksService));
       keepTextForBack(inject(WINDOW));

@@ -42,8 +42,8 @@ export function withoutAccents(text: string): string {
     .replace(/[ßøłđæœı\u0649]/g, (letter) => PLAIN_LETTERS[letter]);
 }
 
-/** The same for every way in which a name may be typed. */
-export const plainText = (text: string) => withoutAccents(spelling.sentenceCorrector(text));
+/** The same for every way in which a name may be typed. Phones write a blank behind a suggested word. */
+export const plainText = (text: string) => withoutAccents(spelling.sentenceCorrector(text).trim());
 
 /**
  * Finds a cleaned name by a cleaned text: where the text stands in it, or where each typed word begins one of its words.
