@@ -1,4 +1,4 @@
-import { DragDropModule } from '@angular/cdk/drag-drop';
+import { DragDropModule, type DragStartDelay } from '@angular/cdk/drag-drop';
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
@@ -19,6 +19,7 @@ export class PaletteComponent {
   @Input() sections: PaletteSection[] = [];
   @Input() asMenus = false;
   @Input() connectedTo: string[] = [];
+  @Input() dragDelay: DragStartDelay = 0;
   @Input({ required: true }) isControlDisabled!: (item: PaletteItem) => boolean;
   @Output() readonly add = new EventEmitter<PaletteItem>();
 
