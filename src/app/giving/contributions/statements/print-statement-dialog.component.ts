@@ -11,15 +11,17 @@ import { RecordDialogComponent } from '../books/record-dialog.component';
 import { ContributionsService } from '../contributions.service';
 import { StatementSortBy } from '../records/enums';
 import { type ContributionsFilterDto } from '../records/filters';
+import { StatementPeriodComponent } from './statement-period.component';
 
 @Component({
-  imports: [FormsModule, MatRadioModule, RecordDialogComponent, TranslatePipe],
+  imports: [FormsModule, MatRadioModule, RecordDialogComponent, StatementPeriodComponent, TranslatePipe],
   template: `<pn-record-dialog
     titleKey="contributions.printStatement"
     actionKey="exportDialog.downLoad"
     (save)="download()"
     (dismiss)="closeDialog()"
   >
+    <pn-statement-period [filter]="data" />
     <span id="statement-order">{{ 'quickAttendancePage.filterSortBy' | translate }}{{ 'common.colon' | translate }}</span>
     <mat-radio-group class="d-flex flex-wrap gap-3" aria-labelledby="statement-order" [(ngModel)]="sortBy">
       <mat-radio-button [value]="orders.FirstName">{{ 'manageMemberFields.fields.FirstName' | translate }}</mat-radio-button>

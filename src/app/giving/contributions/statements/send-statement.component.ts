@@ -13,6 +13,7 @@ import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.d
 import { ContributionsService } from '../contributions.service';
 import { type ContributionsFilterDto } from '../records/filters';
 import { ModifyStatementDirective } from './modify-statement.directive';
+import { StatementPeriodComponent } from './statement-period.component';
 
 @Component({
   imports: [
@@ -22,12 +23,14 @@ import { ModifyStatementDirective } from './modify-statement.directive';
     ModalTemplateComponent,
     ModifyStatementDirective,
     ReactiveFormsModule,
+    StatementPeriodComponent,
     TemplateBuilderComponent,
     TranslatePipe,
   ],
   template: `<pn-modalTemplate fullscreen>
     <ng-container ngProjectAs="[title]">{{ 'common.Email' | translate }}</ng-container>
     <form #element content [formGroup]="form">
+      <pn-statement-period [filter]="data.filter" />
       @if (isLoaded) {
         <template-builder controlName="EmailBody" subjectControlName="EmailSubject" [(bind)]="template" />
       }
