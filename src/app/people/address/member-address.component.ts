@@ -112,7 +112,7 @@ export class MemberAddressComponent implements ChosenPlaces, OnInit, OnChanges, 
   private readonly globals = inject(Globals);
   private readonly tenant = inject(TenantService);
   protected readonly onMap: AddressOnMapManager = new AddressOnMapManager(this);
-  private readonly form = inject(ProfileForm, { optional: true });
+  protected readonly form = inject(ProfileForm, { optional: true });
   private readonly changes = inject(ProfileChanges, { optional: true });
   private readonly wording = addressWording();
   private readonly picker = new PlacePicker(inject(AddressService), this);

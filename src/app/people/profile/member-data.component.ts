@@ -186,6 +186,11 @@ export class MemberDataComponent implements ProfileForm, OnInit {
     return this.memberFormService.isMainMember;
   }
 
+  get autocomplete() {
+    const isOwn = (this.isRegisterFamily && this.isMainMember) || this.model.isCurrentUserProfile;
+    return isOwn ? null : 'none';
+  }
+
   /** The person; may be replaced at any time, first an empty record, then the loaded one. */
   @Input() set dataModel(data: MemberVm | null | undefined) {
     if (!data) return;

@@ -59,6 +59,11 @@ export abstract class ProfileForm {
   abstract readonly isRegisterFamily: boolean;
   /** The person whose dialog it is, not a family member added from it. */
   abstract readonly isMainMember: boolean;
+  /**
+   * Of the typed fields: browsers offer the own name, phone and address of whoever types, and fill all fields by one press. For
+   * somebody else they must not, and heed only a word that they don't know.
+   */
+  abstract readonly autocomplete: 'none' | null;
   abstract readonly showFamliy: boolean;
   /** Above 0: a family member who isn't saved yet. */
   abstract readonly customId: number;
