@@ -76,7 +76,9 @@ export function envelopeOfCell(cell: string): number | undefined {
 
 /** A number cell loses a phone number's leading zero, and the country's code may be missing, so the last digits decide. */
 export function phoneKey(number: string | null | undefined): string {
+  // A narrow column saved as .csv leaves "5.71555E+09", which is nobody's number.
   return plainDigits(number ?? '')
+    .replace(/^\d([.,]\d+)?E\+\d+$/i, '')
     .replace(/\D/g, '')
     .replace(/^0+/, '')
     .slice(-9);

@@ -1,9 +1,10 @@
+import { plainText } from '@app/core/utilities/spelling.utility';
 import { Call } from '../framework/call';
 import { Text } from '../framework/text';
 import { readableFieldsOf } from '../people/member-fields';
-import { fullName } from '../people/names';
+import { firstNameFirst } from '../people/named-person';
+import { accentsOf, fullName } from '../people/names';
 import { people, Person } from '../people/records';
-import { cleanText } from '../people/search';
 import { phoneKey, plainDigits } from './cells';
 import { Fault } from './sheet';
 
@@ -21,7 +22,10 @@ export interface Named {
   mobile?: string;
 }
 
-export const nameKey = (name: string): string => cleanText(name.replaceAll(',', ' '));
+/** A phone writes O’Brien where a keyboard writes O'Brien. */
+const plainKey = (name: string): string => plainText(firstNameFirst(name));
+
+export const nameKey = (name: string): string => plainKey(name) + accentsOf(firstNameFirst(name));
 
 /** Whether two of one name are two people: both have an e-mail address or both a mobile number, and none of these agrees. */
 export function areToldApart(a: Omit<Named, 'name'>, b: Omit<Named, 'name'>): boolean {
@@ -37,7 +41,8 @@ export const severalCalled = (name: string): Fault => new Fault(texts.several, {
 /** The people and contacts whom the caller sees, to be found by what a file says of them. */
 export class Directory {
   readonly everybody: Readonly<Person>[];
-  private readonly byName = new Map<string, Readonly<Person>[]>();
+  private readonly byName: Map<string, Readonly<Person>[]>;
+  private readonly byPlainName: Map<string, Readonly<Person>[]>;
   private readonly byEmail: Map<string, Readonly<Person>[]>;
   private readonly byMobile: Map<string, Readonly<Person>[]>;
   private readonly isReadable: ReturnType<typeof readableFieldsOf>;
@@ -47,8 +52,8 @@ export class Directory {
     this.everybody = call.store.all(people).filter(({ Id, IsPendingApproval }) => !IsPendingApproval && call.findPerson(Id));
     this.byEmail = Map.groupBy(this.everybody, (person) => this.reachOf(person).Email.toLowerCase());
     this.byMobile = Map.groupBy(this.everybody, (person) => phoneKey(this.reachOf(person).Mobile));
-    for (const person of this.everybody)
-      for (const name of this.namesOf(person)) if (!this.byName.get(name)?.push(person)) this.byName.set(name, [person]);
+    this.byName = this.groupBy(nameKey);
+    this.byPlainName = this.groupBy(plainKey);
   }
 
   nameOf({ Name }: Readonly<Person>): string {
@@ -69,9 +74,10 @@ export class Directory {
     return chosen.map((person): [number, string] => [person.Id, this.nameOf(person)]).sort((a, b) => a[1].localeCompare(b[1]));
   }
 
-  /** Other programs write "Quill, Edith". */
+  /** Many a list has no accents. Where both names have some, these tell people apart: "Hùng" isn't "Hưng". */
   called(name: string): Readonly<Person>[] {
-    return this.byName.get(nameKey(name)) ?? this.byName.get(nameKey(name.split(',').reverse().join(' '))) ?? [];
+    const [key, plain] = [nameKey(name), plainKey(name)];
+    return this.byName.get(key) ?? (key === plain ? this.byPlainName : this.byName).get(plain) ?? [];
   }
 
   /** Relatives share an e-mail address and a mobile number, so beside a name these only tell namesakes apart. */
@@ -98,15 +104,22 @@ export class Directory {
     return found.length > 1 ? severalCalled(name) : (found[0] ?? new Fault(texts.unknown, { name }));
   }
 
-  private namesOf(person: Readonly<Person>): Set<string> {
+  private groupBy(keyOf: (name: string) => string): Map<string, Readonly<Person>[]> {
+    const groups = new Map<string, Readonly<Person>[]>();
+    for (const person of this.everybody)
+      for (const key of new Set(this.namesOf(person).map(keyOf)))
+        if (key && !groups.get(key)?.push(person)) groups.set(key, [person]);
+    return groups;
+  }
+
+  private namesOf(person: Readonly<Person>): string[] {
     const { FirstName, SecondName, ThirdName, FourthName } = person.Name;
-    const spellings = [
+    return [
       this.nameOf(person),
       `${FirstName} ${SecondName}`,
       `${FirstName} ${ThirdName} ${SecondName}`,
       `${FirstName} ${SecondName} ${ThirdName} ${FourthName}`,
       this.call.churchService.EnableNativeName ? FourthName : '',
     ];
-    return new Set(spellings.map(nameKey).filter(Boolean));
   }
 }

@@ -76,12 +76,13 @@ function planOf(call: Call, rows: EnvelopeRow[]) {
     return { MemberId: person.Id, EnvelopeNumber: number };
   }
 
-  const errors = new Findings(call);
+  // Listed apart, so that the many rows of a file uploaded again don't crowd out the few wrong ones.
+  const [wrong, known] = [new Findings(call), new Findings(call)];
   const toStore: NewEnvelope[] = [];
   for (const row of rows) {
     const envelope = envelopeOf(row);
-    if (envelope instanceof Fault) errors.leaveOut(row.row, envelope);
+    if (envelope instanceof Fault) (envelope.text === texts.taken ? known : wrong).leaveOut(row.row, envelope);
     else toStore.push(envelope);
   }
-  return { toStore, TotalRecords: rows.length, Errors: errors.all };
+  return { toStore, TotalRecords: rows.length, Errors: [...wrong.all, ...known.all] };
 }

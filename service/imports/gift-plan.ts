@@ -5,12 +5,13 @@ import { dateFormats } from '../admin/application-settings';
 import { BUILT_IN_METHODS, fundsOf, methodOfType, methodsOf } from '../contributions/books';
 import { methodName } from '../contributions/choices';
 import { HEADINGS } from '../contributions/headings';
+import { moneyText } from '../contributions/money-text';
 import { envelopes, type Gift, type GiftLine } from '../contributions/records';
 import { Call } from '../framework/call';
 import { writtenDay } from '../framework/days';
 import { Text, Values } from '../framework/text';
 import { cleanText } from '../people/search';
-import { amountOfCell, canBeTwoAmounts, dayOfCell, dayReader, envelopeOfCell } from './cells';
+import { amountOfCell, canBeTwoAmounts, dayOfCell, dayReader, envelopeOfCell, phoneKey } from './cells';
 import { areToldApart, Directory, Named, nameKey, severalCalled } from './directory';
 import { RecordedGifts } from './recorded-gifts';
 import { Fault, Findings, quoted, Row } from './sheet';
@@ -60,6 +61,7 @@ const texts = {
     ar: 'رقم الظرف {cell} يخص {holder} وليس "{name}".',
   },
   noEmail: { en: '"{cell}" is not an e-mail address and is not stored.', ar: '"{cell}" ليس بريدًا إلكترونيًا ولن يتم حفظه.' },
+  noMobile: { en: '"{cell}" is not a phone number and is not stored.', ar: '"{cell}" ليس رقم هاتف ولن يتم حفظه.' },
   newContact: {
     en: '"{name}" was not found and will be added as a contact.',
     ar: 'لم يتم العثور على "{name}"، وستُضاف جهة اتصال بهذا الاسم.',
@@ -75,6 +77,10 @@ const texts = {
   },
   newFund: { en: 'The fund "{name}" will be created.', ar: 'سيتم إنشاء الصندوق "{name}".' },
   future: { en: 'The date lies in the future.', ar: 'التاريخ في المستقبل.' },
+  corrected: {
+    en: 'The books also have {amount} from this giver for this day and fund, which is not in this file. If this row corrects it, delete that one.',
+    ar: 'يوجد في السجلات أيضًا {amount} من هذا المتبرع لنفس اليوم والصندوق، وليس في هذا الملف. إذا كان هذا الصف تصحيحًا له فاحذفه.',
+  },
   repeated: {
     en: 'A contribution with the same giver, date and amount is already recorded.',
     ar: 'يوجد تبرع مسجل بالفعل بنفس المتبرع والتاريخ والمبلغ.',
@@ -160,11 +166,20 @@ export class GiftPlan {
 
     // Listed apart, so that the many rows of a file uploaded again don't crowd out the few wrong ones.
     const [wrong, repeated] = [new Findings(call), new Findings(call)];
+    const rowNumbers: number[] = [];
     for (const row of rows) {
       const gift = this.giftOf(row);
       if (gift instanceof Fault) wrong.leaveOut(row.row, gift);
       else if (this.recorded.match(gift, row.name)) repeated.leaveOut(row.row, new Fault(texts.recorded));
-      else this.add(gift, row);
+      else {
+        this.add(gift, row);
+        rowNumbers.push(row.row);
+      }
+    }
+    for (const [index, gift] of this.toStore.gifts.entries()) {
+      const earlier = this.recorded.replacedBy(gift);
+      if (earlier && earlier !== gift.amount)
+        this.remarks.remark(rowNumbers[index], texts.corrected, { amount: moneyText(earlier, churchService) });
     }
     this.warnings = [...unread.map((name) => call.say(texts.unread, { name: quoted(name) })), ...this.remarks.all];
     this.errors = [...wrong.all, ...repeated.all];
@@ -241,7 +256,8 @@ export class GiftPlan {
   }
 
   /** Only a row that is imported brings a new fund or contact. */
-  private add(gift: PlannedGift, { row, name, email, mobile, fund }: GiftRow): void {
+  private add(gift: PlannedGift, giftRow: GiftRow): void {
+    const { row, name, email, mobile, fund } = giftRow;
     const warn = (text: Text, values?: Values) => this.remarks.remark(row, text, values);
     this.toStore.gifts.push(gift);
     if (typeof gift.fund === 'string' && !gift.lines?.length && !this.funds.has(gift.fund)) {
@@ -250,11 +266,11 @@ export class GiftPlan {
       warn(texts.newFund, { name: fund });
     }
     if (typeof gift.giver === 'string') {
-      const contact = this.contactFor(gift.giver, name, row);
+      const contact = this.contactFor(gift.giver, giftRow);
       const isEmail = Constants.Regex.emailRegex.test(email);
       // Any of the contact's rows may be the one that has the address or the number.
       contact.email ||= isEmail ? email : '';
-      contact.mobile ||= mobile;
+      contact.mobile ||= phoneKey(mobile) && mobile;
       if (email && !isEmail) warn(texts.noEmail, { cell: email });
     } else if (gift.giver && name && !gift.EnvelopeNumber) {
       const { Email, Mobile } = this.directory.reachOf(this.call.person(gift.giver));
@@ -264,7 +280,7 @@ export class GiftPlan {
     if (this.recorded.hasSimilar(gift)) warn(texts.repeated);
   }
 
-  private contactFor(key: string, name: string, row: number): NewContact[1] {
+  private contactFor(key: string, { name, mobile, row }: GiftRow): NewContact[1] {
     const namesakes = this.newContactsByName.get(nameKey(name)) ?? [];
     const known = namesakes.find(([one]) => one === key);
     if (known) return known[1];
@@ -272,6 +288,7 @@ export class GiftPlan {
     this.newContactsByName.set(nameKey(name), [...namesakes, added]);
     this.toStore.newContacts.push(added);
     this.remarks.remark(row, texts.newContact, { name });
+    if (mobile && !phoneKey(mobile)) this.remarks.remark(row, texts.noMobile, { cell: mobile });
     return added[1];
   }
 }

@@ -121,6 +121,16 @@ describe('contributions', () => {
     expect(await summary()).toMatchObject({ Contributions: 3, ContributionsAmount: '$32.00', Errors: { length: 3 } });
   });
 
+  it('tells of the earlier amount where a corrected one would stand beside it', async () => {
+    const file = (amount: number) =>
+      upload('a.csv', `Date,Name,Amount\n2025-03-01,Edith Quill,${amount}\n2025-03-02,Edith Quill,7`);
+    await file(5);
+    await summary();
+    await runImport();
+    await file(50);
+    expect(plain((await summary()).Warnings)).toEqual([expect.stringMatching(/^Row 2: The books also have \$5\.00 /)]);
+  });
+
   it('doubts a row that stands twice, and books a check once', async () => {
     const rows = ['20,,', '20,,', '20,,Evening', '30,417,', '30,417,', '30,418,', '30,417,Second check', '40,0,', '40,0,'];
     await upload(
@@ -135,6 +145,33 @@ describe('contributions', () => {
     await runImport();
     await upload('a.csv', 'Name,Date,Amount,Check Number\nEdith Quill,2025-03-01,30,417\nEdith Quill,2025-03-01,30,417');
     expect(await summary()).toMatchObject({ Contributions: 0 });
+  });
+
+  it('knows people whose family name comes first, and by other apostrophes and without accents', async () => {
+    const [james] = [addPerson('James', 'Thomas'), addPerson('Thomas', 'James')];
+    const jose = addPerson('José', "O'Brien");
+    const rows = ['"Thomas, James",', '"O’Brien, Jose",', '"Vale, Jo",5.71555E+09'];
+    await upload('a.csv', ['Date,Amount,Fund,Name,Mobile Phone', ...rows.map((row) => `2025-03-01,5,Roof,${row}`)].join('\n'));
+    expect(plain((await summary()).Warnings).at(-1)).toMatch(/^Row 4: "5.71555E\+09" is not a phone number/);
+    await runImport();
+    const [first, second, third] = service.store.all(gifts).slice(-3);
+    expect([first.MemberId, second.MemberId]).toEqual([james.Id, jose.Id]);
+    expect(service.store.get(people, third.MemberId)).toMatchObject({
+      Name: { FirstName: 'Jo', SecondName: 'Vale' },
+      Mobile: null,
+    });
+  });
+
+  it('finds people without accents, and books nothing for somebody whose name has others', async () => {
+    const hung = addPerson('Hùng', 'Quỳnh');
+    await upload('a.csv', 'Date,Amount,Name\n2025-03-01,5,Hung Quynh\n2025-03-01,6,Hưng Quỳnh\n2025-03-01,7,Hứng Quỳnh');
+    await summary();
+    await runImport();
+    const givers = service.store
+      .all(gifts)
+      .slice(-3)
+      .map(({ MemberId }) => MemberId);
+    expect([givers[0], new Set(givers).size]).toEqual([hung.Id, 3]);
   });
 
   it('keeps strangers of one name apart, and tells what it passes over or doubts', async () => {

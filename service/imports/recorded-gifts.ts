@@ -10,6 +10,8 @@ const { Constructs, Permissions } = Constants.Security;
 type Compared = Omit<PlannedGift, 'EnvelopeNumber'>;
 
 const outline = ({ giver, Date, amount }: Compared) => [giver, Date, amount].join();
+/** Where a corrected amount stands. */
+const place = ({ giver, Date, fund, MethodId, CheckNo }: Compared) => JSON.stringify([giver, Date, `${fund}`, MethodId, CheckNo]);
 const details = (gift: Compared) => JSON.stringify([outline(gift), gift.fund, gift.MethodId, gift.CheckNo, gift.Note]);
 
 /** The gifts in the books, so that a file that is corrected and uploaded again brings only what is still missing. */
@@ -19,6 +21,7 @@ export class RecordedGifts {
   /** The file's rows as far as it was read, and the gifts whose row stood there before. */
   private readonly rows = new Set<string>();
   private readonly repeated = new Set<PlannedGift>();
+  private left?: Map<string, number>;
 
   constructor(call: Call) {
     // Who may not read the books could otherwise ask them row by row what somebody gave.
@@ -46,6 +49,13 @@ export class RecordedGifts {
     this.rows.add(row);
     // Other programs write 0 or a dash for cash.
     return !!this.unmatched.get(row)?.pop() || (/[1-9]/.test(gift.CheckNo) && this.repeated.has(gift));
+  }
+
+  /** After the last row: another amount in the books, in the place of this one, for which no row of the file answers. */
+  replacedBy(gift: PlannedGift): number | undefined {
+    if (!gift.giver) return undefined;
+    this.left ??= new Map([...this.unmatched.values()].flat().map((one) => [place(one), one.amount]));
+    return this.left.get(place(gift));
   }
 
   hasSimilar(gift: PlannedGift): boolean {

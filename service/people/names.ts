@@ -30,3 +30,9 @@ export function nameById({ store, churchService }: Call, id: number | null | und
   const person = store.get(people, id);
   return person ? fullName(person.Name, churchService) : '';
 }
+
+/** The letters with accents: "Hùng Nguyễn" has "ùễ". */
+export function accentsOf(name: string): string {
+  const letters = name.toLowerCase().normalize('NFD');
+  return [...letters.matchAll(/đ|\p{L}[\u0300-\u036F]+/gu)].join('');
+}
