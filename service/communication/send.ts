@@ -15,6 +15,7 @@ import { placeholderFields, placeholderFiller } from './placeholders';
 import { pushTo } from './push';
 import { deliveries, Delivery, Message, MessageKind, messages } from './records';
 import { charge } from './text-credit';
+import { withDirection } from './with-direction';
 
 type Optional =
   'Subject' | 'AttachmentIds' | 'VoiceLength' | 'From' | 'Link' | 'UsersToNotify' | 'IsCredential' | 'IsSystem' | 'IsRequested';
@@ -198,7 +199,7 @@ function carrierOf(call: Call, message: Readonly<Message>, { values, places }: F
   const accounts = accountsByPerson(store);
   const senderAddress = message.From || church.EmailReplyTo;
   const From = `${church.EmailSenderName || church.Name}${senderAddress && ` <${senderAddress}>`}`;
-  const plainBody = Kind === 'mail' ? withoutMarkup(Body) : Body;
+  const [plainBody, htmlBody] = Kind === 'mail' ? [withoutMarkup(Body), withDirection(Body)] : [Body, ''];
   const copiesAt = new Map<string, string[]>();
 
   return (addressee: Addressee, To: string, DeliveryId: number) => {
@@ -207,7 +208,7 @@ function carrierOf(call: Call, message: Readonly<Message>, { values, places }: F
     const Subject = fill(message.Subject, addressee, more).replace(/\s+/g, ' ');
     const appended = more?.[APPENDED_HTML] ?? '';
     const Text = fill(plainBody, addressee, more) + (appended && `\n\n${withoutMarkup(appended)}`);
-    const Html = Kind === 'mail' ? fillHtml(Body, addressee, more) + appended : '';
+    const Html = Kind === 'mail' ? fillHtml(htmlBody, addressee, more) + appended : '';
     const address = addressKey(Kind, To);
     const [copy, earlier] = [`${Subject}\n${Html || Text}`, copiesAt.get(address) ?? []];
     if (earlier.includes(copy)) return { text: Text, isRepeat: true };

@@ -1,0 +1,16 @@
+const BLOCK = /(?=<(?:p|h\d|blockquote|[uo]l|table|div)[\s>])/i;
+const TAG_ENTITY_OR_PLACEHOLDER = /<[^>]*>|&[^;\s]*;|\[[^\]]*\]/g;
+/** Its first letter is Hebrew, Arabic or of their kin. */
+const BEGINS_RTL = /^\P{L}*(?=\p{L})[\u0590-\u08FF\uFB1D-\uFEFC]/u;
+
+/**
+ * Mail programs draw a paragraph from left to right unless it says otherwise: names in Latin letters would change places in an
+ * Arabic one. As in the editor, each goes by its own first letter.
+ */
+export const withDirection = (html: string): string =>
+  html
+    .split(BLOCK)
+    .map((block) =>
+      BEGINS_RTL.test(block.replace(TAG_ENTITY_OR_PLACEHOLDER, ' ')) ? block.replace(/^<[^>]*(?=>)/, '$& dir="rtl"') : block,
+    )
+    .join('');
