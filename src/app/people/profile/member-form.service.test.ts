@@ -125,6 +125,14 @@ describe('the rules of the person form', () => {
     expect(member.Mobile).toBe('12');
   });
 
+  it('takes the Latin name that a member of an Arabic church has already, and no other', () => {
+    const service = open({ isMember: true, settings: arabic });
+    const member = { ...emptyMember(), Id: 7, Name: { FirstName: 'Mina', SecondName: 'حبيب', ThirdName: '', FourthName: '' } };
+    service.setMemberFormData(member);
+    const errors = ['Mina', 'Minas', 'Mina'].map((name) => errorsOf(service, 'firstName', name).join());
+    expect(errors).toEqual(['', 'pattern', '']);
+  });
+
   it('takes each field out of the record and puts it back', () => {
     const form = open().memberForm.value;
     const { address: _, ...fields } = form;

@@ -107,10 +107,22 @@ export class MemberFormService {
 
   setMemberFormData(member: MemberModel): void {
     this.memberForm.patchValue(formValueOf(member));
+    if (member.Id) ['firstName', 'secondName', 'thirdName', 'fourthName'].forEach((name) => this.acceptKnownName(name));
   }
 
   updateModelFromMemberForm(member: MemberModel): void {
     keepFormValue(this.memberForm.value, member);
+  }
+
+  /** A name that the office has entered in Latin letters mustn't keep its member from changing something else. */
+  private acceptKnownName(field: string): void {
+    const { arabicPattern } = Validators;
+    const control = this.memberForm.form.get(field)!;
+    const known = control.value;
+    if (!control.hasValidator(arabicPattern)) return;
+    control.removeValidators(arabicPattern);
+    control.addValidators((typed) => (typed.value === known ? null : arabicPattern(typed)));
+    control.updateValueAndValidity({ emitEvent: false });
   }
 
   /** A later rule takes the place of an earlier one on the same field. */

@@ -18,6 +18,7 @@ const CASES: Record<string, [value: string, errors: string, rules: ValidatorFn |
     ['12345678a', 'pattern', Validators.phoneValidators],
     ['+() - ()+', 'pattern', Validators.phoneValidators],
     ['01012345678', '', Validators.egyptMobileValidators],
+    ['+20 (0)101 234-5678', '', Validators.egyptMobileValidators],
     ['01312345678', 'pattern', Validators.egyptMobileValidators],
     ['0101abcdefg', 'pattern', Validators.egyptMobileValidators],
     ['0101234567', 'minlength', Validators.egyptMobileValidators],

@@ -1,4 +1,4 @@
-import { AbstractControl, ValidatorFn, Validators as Standard } from '@angular/forms';
+import { AbstractControl, FormControl, ValidatorFn, Validators as Standard } from '@angular/forms';
 import { SHORTEST_PHONE } from '@app/core/constants/limits';
 import { Regex } from '@app/core/constants/regex';
 
@@ -10,6 +10,11 @@ const USER_NAME_LENGTH = 6;
 
 /** Every digit counts here, while the shared pattern looks at a number's beginning only. */
 const egyptMobileNumber = new RegExp(`${Regex.egyptMobileNumberRegex.source}$`);
+/** People write it with blanks or hyphens, or with the country's code. */
+const onItsDigits =
+  (rule: ValidatorFn): ValidatorFn =>
+  ({ value }: AbstractControl<string | null>) =>
+    rule(new FormControl(value?.replace(/[\s()-]/g, '').replace(/^(\+|00)200?/, '0')));
 
 /** The rules that the same kind of field has on every screen. Each list is made anew, so a caller may add to it. */
 export class Validators {
@@ -36,7 +41,7 @@ export class Validators {
   }
 
   static get egyptMobileValidators(): ValidatorFn[] {
-    return [pattern(egyptMobileNumber), minLength(EGYPT_MOBILE_LENGTH), maxLength(EGYPT_MOBILE_LENGTH)];
+    return [pattern(egyptMobileNumber), minLength(EGYPT_MOBILE_LENGTH), maxLength(EGYPT_MOBILE_LENGTH)].map(onItsDigits);
   }
 
   static get ssnValidators(): ValidatorFn[] {
