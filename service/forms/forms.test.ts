@@ -189,6 +189,24 @@ test('a namesake is offered only once the church has approved them', async () =>
   expect([await offered(true), await offered(false)]).toEqual([0, ann.Id]);
 });
 
+test('a newcomer is not taken for a relative whose name has another accent', async () => {
+  await answer('Hưng');
+  const { Name, ...anybody } = service.store.all(people)[0];
+  const Names = { Name: { ...Name, FirstName: 'Hùng', SecondName: 'Newcomer' } };
+  service.store.add(people, { ...anybody, ...Names, Email: 'new@mail.example' });
+  expect((await list()).Data[0].MemberId).toBeFalsy();
+});
+
+test('of two relatives whom only an accent tells apart, the one is offered who is written alike', async () => {
+  await answer('Dũng');
+  const { Name, ...anybody } = service.store.all(people)[0];
+  const [, Id] = ['Dung', 'Dũng'].map((FirstName) => {
+    const Names = { Name: { ...Name, FirstName, SecondName: 'Newcomer' } };
+    return service.store.add(people, { ...anybody, ...Names, Email: 'new@mail.example' }).Id;
+  });
+  expect((await list()).Data[0].MemberId).toBe(Id);
+});
+
 test("a leader sees no stranger's submission", async () => {
   const leader = await TestClient.signedIn(service, 'leader');
   const [{ Id }] = submissionsOf(service.store, card().Id);

@@ -1,11 +1,14 @@
+import { plainText } from '@app/core/utilities/spelling.utility';
 import type { Guest } from '../communication/addressees';
 import { Call } from '../framework/call';
 import { isKnownEmail } from '../people/entered-email';
 import { readableFields } from '../people/member-fields';
+import { accentsOf } from '../people/names';
 import { people, Person } from '../people/records';
 import { isInScope } from '../people/scope';
 
-const nameKey = (first: string, last: string) => `${first} ${last}`.trim().toLowerCase();
+const writtenName = (first: string, last: string) => `${first} ${last}`.trim().toLowerCase();
+const nameKey = (first: string, last: string) => plainText(writtenName(first, last));
 /** The last digits only: one writes the country's code and another doesn't. */
 const phoneKey = (phone: string | null) => (phone ?? '').replace(/\D/g, '').slice(-9);
 
@@ -31,7 +34,10 @@ export class SamePersonFinder {
 
   /** The same name, and the same e-mail address or mobile, as the office has entered or the member confirmed it. */
   certain(guest: Guest): Readonly<Person> | undefined {
-    return this.namesakes(guest).find((person) => this.isReachedAlike(person, guest));
+    const found = this.namesakes(guest).filter((person) => this.isReachedAlike(person, guest));
+    const name = writtenName(guest.FirstName, guest.LastName);
+    // An accent may tell two relatives apart, such as Dung and Dũng.
+    return found.find(({ Name }) => writtenName(Name.FirstName, Name.SecondName) === name) ?? found[0];
   }
 
   /** Relatives share addresses and numbers, so these decide alone only where no name was given. */
@@ -41,8 +47,13 @@ export class SamePersonFinder {
     return this.certain(guest) ?? (candidates.length === 1 ? candidates[0] : undefined);
   }
 
+  /** Many leave accents out. Where both names have some, these tell people apart: "Hùng" isn't "Hưng". */
   private namesakes({ FirstName, LastName }: Guest): Readonly<Person>[] {
-    return this.byName.get(nameKey(FirstName, LastName)) ?? [];
+    const typed = accentsOf(`${FirstName} ${LastName}`);
+    return (this.byName.get(nameKey(FirstName, LastName)) ?? []).filter(({ Name }) => {
+      const known = accentsOf(`${Name.FirstName} ${Name.SecondName}`);
+      return !typed || !known || typed === known;
+    });
   }
 
   private isReachedAlike(person: Readonly<Person>, { Email, Mobile }: Guest): boolean {

@@ -60,6 +60,8 @@ it.each([
   ["renée o'brien-nguyễn", 'obrien-nguyen'],
   ["anna o'brien", 'o’brien'],
   ['kate morgan', 'morgan,'],
+  ['ميخائيل سامي', 'ميخاييل'],
+  ['عبد المسيح سامي', 'عبدالمسيح'],
 ])('finds %s by %s', (name, typed) => {
   expect(holdsTyped(name, typed)).toBe(true);
   expect(holdsTyped('anna lee', "'")).toBe(false);

@@ -281,11 +281,14 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     const input = this.input().nativeElement;
     const { begun } = this;
     if (!begun || input.value !== begun || document.activeElement !== input) return;
-    const names = this.listed!.map(this.nameOf).filter((one) => one.toLowerCase().startsWith(begun.toLowerCase()));
+    const completed = (name: string) => begun + name.slice(begun.length);
+    // A new text's accents are meant: "Café" is no "Cafeteria".
+    const spelt = this.isForPeople ? plainText : (text: string) => text.toLowerCase();
+    const names = this.listed!.map(this.nameOf).filter((one) => spelt(completed(one)) === spelt(one));
     // Whole words may be a new name, such as "Nurse" beside "Nurse Practitioner".
     const isWhole = names.some((one) => !/^[\p{L}\p{M}\p{N}]/u.test(one.slice(begun.length)));
     if (!names.length || (isWhole && !this.isForPeople)) return;
-    input.value = begun + names[0].slice(begun.length);
+    input.value = completed(names[0]);
     input.setSelectionRange(begun.length, input.value.length);
   }
 

@@ -141,10 +141,14 @@ describe('the combo box', () => {
   });
 
   it.each([
-    ['Nur', 'Nurse Practitioner'],
-    ['Nurse', 'Nurse'],
-  ])('makes "%s" "%s": whole words may be a new name', async (typed, shown) => {
-    await change({ kind: 'combo box', items: [{ Key: 1, Value: 'Nurse Practitioner' }] });
+    ['Nur', 'Nurse Practitioner', false],
+    ['Nurse', 'Nurse', false],
+    ['Café', 'Café', false],
+    ['chloe', 'chloe Lee', true],
+    ["D'Andre", "D'Andre", true],
+  ])('makes "%s" "%s": whole words may be a new name, and its accents are meant', async (typed, shown, isClosedList) => {
+    const items = ['Nurse Practitioner', 'Cafeteria', 'Chloé Lee', 'DAndre Lee'].map((Value, Key) => ({ Key, Value }));
+    await change({ kind: 'combo box', items, isClosedList });
     box().focus();
     box().value = typed;
     box().dispatchEvent(new InputEvent('input', { inputType: 'insertText' }));

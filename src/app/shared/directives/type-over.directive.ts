@@ -54,16 +54,16 @@ export class TypeOverDirective {
     const { selectionStart, selectionEnd, value } = this.box;
     const isSelected = !selectionStart && selectionEnd === value.length;
     const more = (/\p{Nd}/u.test(event.data ?? '') ? this.mark : '') + event.data;
-    if (!this.isBack || !isSelected || !event.cancelable || !/^[.,\u066B]\p{Nd}?$/u.test(more)) return;
+    if (!this.isBack || !isSelected || !event.cancelable || !/^[.,\u060C\u066B]\p{Nd}?$/u.test(more)) return;
     event.preventDefault();
     // Some boxes keep the point, others write the number anew.
-    this.box.setRangeText(more, value.replace(/[.,\u066B]$/, '').length, value.length, 'end');
+    this.box.setRangeText(more, value.replace(/[.,\u060C\u066B]$/, '').length, value.length, 'end');
     this.box.dispatchEvent(new Event('input', { bubbles: true }));
   }
 
   protected type(): void {
     this.isTyped = true;
-    this.mark = /[.,\u066B]$/.exec(this.box.value)?.[0] ?? '';
+    this.mark = /[.,\u060C\u066B]$/.exec(this.box.value)?.[0] ?? '';
     this.isBack = this.isFirstPress = false;
   }
 
