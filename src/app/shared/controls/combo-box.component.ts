@@ -173,7 +173,7 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
 
   /** Enter and Tab choose who is marked, or whose name stands there. */
   take(marked?: Item): void {
-    const isChanged = this.value === null || this.typed !== this.text;
+    const isChanged = this.value === null || !!this.begun || this.typed !== this.text;
     this.isEarly = isChanged && this.isLookingUp && !marked;
     if (this.isEarly) return;
     const item = marked ?? (isChanged && this.named);

@@ -189,6 +189,15 @@ describe('the combo box', () => {
     expect(page.model).toBe(value);
   });
 
+  it('keeps whoever is chosen when their name is begun again', async () => {
+    await change({ kind: 'combo box', items: people, isClosedList: true, model: 0 });
+    box().focus();
+    box().value = 'Am';
+    box().dispatchEvent(new InputEvent('input', { inputType: 'insertText' }));
+    box().dispatchEvent(new KeyboardEvent('keydown', { key: 'Tab', keyCode: 9 }));
+    expect([page.model, box().value]).toEqual([0, 'Amir']);
+  });
+
   it('asks a server address once a person pauses, and shows what it answers', async () => {
     await change({ kind: 'combo box', address: 'Core/Member/ListNames' });
     vi.useFakeTimers();
