@@ -71,10 +71,11 @@ it("sends from a user's own address once it is confirmed", async () => {
 it.each([
   ['Hi [First Name], all the best for [BIRTH_DATE]!', 'Hi Ann, all the best for 12/28/1994!'],
   ['[first_name] and [FIRST NAME] of [Birthday] [room 3]', 'Ann and Ann of [Birthday] [room 3]'],
+  ['[LAST_NAME]\u2019s', "O'Brien's"],
   ['[الاسم الأول] [Baptism Date]', '[الاسم الأول] 01/09/1995'],
 ])('fills in %j: dates in the form of the church, placeholders as people type them', async (Message, filled) => {
   const [ann] = two;
-  const Name = { ...ann.Name, FirstName: 'Ann' };
+  const Name = { ...ann.Name, FirstName: 'Ann', SecondName: 'O\u2019Brien' };
   service.store.save(people, { ...ann, Name, Birthdate: '1994-12-28', BaptismDate: '1995-01-09' });
   await text({ Message }, [ann]);
   expect(sentTexts()).toEqual([filled]);

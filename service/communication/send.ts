@@ -1,4 +1,4 @@
-import { SmsCounter } from '@app/communication/sms/sms-counter';
+import { sentText, SmsCounter } from '@app/communication/sms/sms-counter';
 import { RecipientStatus } from '@app/core/enums/enums';
 import { User, users } from '../account/records';
 import { Refusal } from '../framework/answer';
@@ -148,7 +148,7 @@ function reserve(call: Call, message: Message, addressees: Addressee[]): Message
   const addressOf = addressBook(call.store, message.Kind, message.IsRequested);
   const copies = new Map<string, number>();
   for (const one of addressees) {
-    const text = fill(message.Body, one);
+    const text = sentText(fill(message.Body, one));
     copies.set(`${addressKey(message.Kind, addressOf(one))}\n${text}`, creditsFor(message, text));
   }
   const reserved = { ...message, Credits: [...copies.values()].reduce((sum, credits) => sum + credits, 0) };
@@ -207,7 +207,8 @@ function carrierOf(call: Call, message: Readonly<Message>, { values, places }: F
     // A line break in a subject would start another header of the mail.
     const Subject = fill(message.Subject, addressee, more).replace(/\s+/g, ' ');
     const appended = more?.[APPENDED_HTML] ?? '';
-    const Text = fill(plainBody, addressee, more) + (appended && `\n\n${withoutMarkup(appended)}`);
+    const written = fill(plainBody, addressee, more) + (appended && `\n\n${withoutMarkup(appended)}`);
+    const Text = Kind === 'text' ? sentText(written) : written;
     const Html = Kind === 'mail' ? fillHtml(htmlBody, addressee, more) + appended : '';
     const address = addressKey(Kind, To);
     const [copy, earlier] = [`${Subject}\n${Html || Text}`, copiesAt.get(address) ?? []];
