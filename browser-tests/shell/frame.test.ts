@@ -174,3 +174,23 @@ test('the way out works with an old token and a server that fails', async ({ pag
   await page.goto('/');
   await expect(signOut).toBeHidden();
 });
+
+test.describe('on a tablet held sideways', () => {
+  const userAgent = 'Mozilla/5.0 (Linux; Android 14) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/140.0.0.0 Safari/537.36';
+  test.use({ viewport: { width: 1180, height: 820 }, hasTouch: true, isMobile: true, userAgent });
+
+  test('a finger scrolls the menu of icons down to the way out', async ({ page, context }) => {
+    await signIn(page);
+    const wayOut = page.locator('pn-menu').getByRole('button', { name: 'Log Out' });
+    await expect(wayOut).not.toBeInViewport({ ratio: 1 });
+    const finger = await context.newCDPSession(page);
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+      finger.send('Input.dispatchTouchEvent', { type, touchPoints });
+    await expect(async () => {
+      await touch('touchStart', { x: 28, y: 600 });
+      for (const y of [550, 450, 350, 250]) await touch('touchMove', { x: 28, y });
+      await touch('touchEnd');
+      await expect(wayOut).toBeInViewport({ ratio: 1, timeout: 1000 });
+    }).toPass({ timeout: 10_000 });
+  });
+});
