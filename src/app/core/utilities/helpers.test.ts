@@ -61,7 +61,8 @@ it.each([
   ["anna o'brien", 'o’brien'],
   ['kate morgan', 'morgan,'],
   ['ميخائيل سامي', 'ميخاييل'],
-  ['عبد المسيح سامي', 'عبدالمسيح'],
+  ['مينا سامي عبد المسيح', 'مينا عبدالمسيح'],
+  ['مينا سامي عبدالمسيح', 'مينا عبد المسيح'],
 ])('finds %s by %s', (name, typed) => {
   expect(holdsTyped(name, typed)).toBe(true);
   expect(holdsTyped('anna lee', "'")).toBe(false);
