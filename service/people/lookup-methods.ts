@@ -1,6 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { AdvancedSearchUserStatus, RoleType, ServiceType } from '@app/core/enums/enums';
-import { withoutAccents } from '@app/core/utilities/spelling.utility';
+import { plainText } from '@app/core/utilities/spelling.utility';
 import type { LightMembersRequest } from '@app/people/records/merge-members.service';
 import { waitForAnswerAboutPeople } from '../account/password-reset';
 import { roles } from '../account/records';
@@ -29,7 +29,7 @@ import { areas, countryList, stateList } from './places';
 import { people, Person } from './records';
 import { savedSearches } from './saved-searches';
 import { currentPeople, isInScope, mayBringIn } from './scope';
-import { cleanName, cleanText, searchTest } from './search';
+import { cleanName, searchTest } from './search';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -76,9 +76,9 @@ type Test = (person: Readonly<Person>) => boolean;
 /** Lists of people, groups and choices that forms, filters and pickers ask for. */
 export const lookupMethods: Controller = {
   ListMembersByName: similar('searchName', 'Name', ({ churchService }, name) => {
-    const words = withoutAccents(cleanText(name)).split(' ');
+    const words = plainText(name).split(' ');
     return (person) => {
-      const own = withoutAccents(cleanName(person, churchService)).split(' ');
+      const own = plainText(cleanName(person, churchService)).split(' ');
       return words.every((word) => own.includes(word));
     };
   }),

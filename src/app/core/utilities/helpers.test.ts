@@ -63,6 +63,7 @@ it.each([
   ['ميخائيل سامي', 'ميخاييل'],
   ['مينا سامي عبد المسيح', 'مينا عبدالمسيح'],
   ['مينا سامي عبدالمسيح', 'مينا عبد المسيح'],
+  ['مينا سامي عبد المسيح', 'المسيح مينا'],
 ])('finds %s by %s', (name, typed) => {
   expect(holdsTyped(name, typed)).toBe(true);
   expect(holdsTyped('anna lee', "'")).toBe(false);

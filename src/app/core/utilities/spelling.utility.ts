@@ -32,20 +32,21 @@ const PLAIN_LETTERS: Record<string, string> = { ß: 'ss', ø: 'o', ł: 'l', đ: 
 
 /**
  * What a keyboard without accents types: "Zoë Łuczak" as "zoe luczak". A phone types "O'Brien" with another apostrophe.
- * An alef maksura becomes a yeh again: the word may go on after the one typed last. A hamza over a yeh is left out by many, and
- * "Abdel Messih" is written as one word or as two.
+ * An alef maksura becomes a yeh again: the word may go on after the one typed last. A hamza over a yeh is left out by many.
  */
 export function withoutAccents(text: string): string {
   if (/^[\0-&(-\x7f]*$/.test(text)) return text;
   return text
     .normalize('NFD')
     .replace(/['\u2018\u2019\u02BC\u0300-\u036F\u0640\u064B-\u0655]/g, '')
-    .replace(/[ßøłđæœı\u0649]/g, (letter) => PLAIN_LETTERS[letter])
-    .replace(/(^|\s)\u0639\u0628\u062F (?=\S)/g, '$1\u0639\u0628\u062F');
+    .replace(/[ßøłđæœı\u0649]/g, (letter) => PLAIN_LETTERS[letter]);
 }
 
+/** "Abdel Messih" is written as one word or as two. */
+const joined = (text: string) => text.replace(/(^|\s)\u0639\u0628\u062F\s+(?=\S)/g, '$1\u0639\u0628\u062F');
+
 /** The same for every way in which a name may be typed. Phones write a blank behind a suggested word. */
-export const plainText = (text: string) => withoutAccents(spelling.sentenceCorrector(text).trim());
+export const plainText = (text: string) => joined(withoutAccents(spelling.sentenceCorrector(text).trim()));
 
 /**
  * Finds a cleaned name by a cleaned text: where the text stands in it, or where each typed word begins one of its words.
@@ -53,14 +54,17 @@ export const plainText = (text: string) => withoutAccents(spelling.sentenceCorre
  */
 export function typedTest(typed: string): (name: string) => boolean {
   const plain = withoutAccents(typed);
-  const words = plain.split(/[\s,-]+/).filter(Boolean);
+  const joinedPlain = joined(plain);
+  const spellings = [...new Set([plain, joinedPlain])]
+    .map((text) => text.split(/[\s,-]+/).filter(Boolean))
+    .filter((words) => words.length);
   return (name) => {
     if (name.includes(typed)) return true;
     const plainName = withoutAccents(name);
-    if (plain && plainName.includes(plain)) return true;
-    if (!words.length) return false;
-    const begun = ` ${plainName.replaceAll('-', ' ')}`;
-    return words.every((word) => begun.includes(` ${word}`));
+    const joinedName = joined(plainName);
+    if (plain && joinedName.includes(joinedPlain)) return true;
+    const begun = ` ${plainName} ${joinedName}`.replaceAll('-', ' ');
+    return spellings.some((words) => words.every((word) => begun.includes(` ${word}`)));
   };
 }
 
