@@ -125,10 +125,12 @@ describe('the rules of the person form', () => {
     expect(member.Mobile).toBe('12');
   });
 
-  it('takes the Latin name that a member of an Arabic church has already, and no other', () => {
-    const service = open({ isMember: true, settings: arabic });
-    const member = { ...emptyMember(), Id: 7, Name: { FirstName: 'Mina', SecondName: 'حبيب', ThirdName: '', FourthName: '' } };
-    service.setMemberFormData(member);
+  it('takes the Latin name and the foreign number that a member of a church in Egypt has already, and no others', () => {
+    const service = open({ isMember: true, settings: { ...arabic, IsInsideEgypt: true } });
+    const Name = { FirstName: 'Mina', SecondName: 'حبيب', ThirdName: '', FourthName: '' };
+    service.setMemberFormData({ ...emptyMember(), Id: 7, Name, Mobile: '571 555 8778' });
+    const numbers = ['571 555 8778', '571 555 8779'].map((number) => errorsOf(service, 'mobile', number).length);
+    expect(numbers).toEqual([0, expect.toSatisfy((count: number) => count > 0)]);
     const errors = ['Mina', 'Minas', 'Mina'].map((name) => errorsOf(service, 'firstName', name).join());
     expect(errors).toEqual(['', 'pattern', '']);
   });

@@ -107,21 +107,22 @@ export class MemberFormService {
 
   setMemberFormData(member: MemberModel): void {
     this.memberForm.patchValue(formValueOf(member));
-    if (member.Id) ['firstName', 'secondName', 'thirdName', 'fourthName'].forEach((name) => this.acceptKnownName(name));
+    if (!member.Id || !this.globals.memberAccess) return;
+    for (const field of ['firstName', 'secondName', 'thirdName', 'fourthName', 'mobile']) this.acceptKnown(field);
   }
 
   updateModelFromMemberForm(member: MemberModel): void {
     keepFormValue(this.memberForm.value, member);
   }
 
-  /** A name that the office has entered in Latin letters mustn't keep its member from changing something else. */
-  private acceptKnownName(field: string): void {
-    const { arabicPattern } = Validators;
+  /** A Latin name or a foreign number that the office has entered mustn't keep its member from changing something else. */
+  private acceptKnown(field: string): void {
     const control = this.memberForm.form.get(field)!;
-    const known = control.value;
-    if (!control.hasValidator(arabicPattern)) return;
-    control.removeValidators(arabicPattern);
-    control.addValidators((typed) => (typed.value === known ? null : arabicPattern(typed)));
+    const { value: known, validator } = control;
+    if (!known || !validator) return;
+    const { requiredValidators } = Validators;
+    const required = control.hasValidator(requiredValidators[0]) ? requiredValidators : [];
+    control.setValidators([...required, (typed) => (typed.value === known ? null : validator(typed))]);
     control.updateValueAndValidity({ emitEvent: false });
   }
 
