@@ -57,3 +57,21 @@ it('a typed place that isn’t chosen holds a save up until the pin is moved or 
   fixture.detectChanges();
   expect(hasUnfinishedField()).toBe(false);
 });
+
+it('a place that no search knows is said to be unknown, and one press takes it out of the way of a save', () => {
+  vi.useFakeTimers();
+  playServer(provideTranslateService(), provideToastr());
+  const fixture = TestBed.createComponent(MapAutocompleteComponent);
+  const element: HTMLElement = document.body.appendChild(fixture.nativeElement);
+  fixture.detectChanges();
+  const box = element.querySelector('input')!;
+  box.value = 'Parish hall';
+  for (const kind of ['input', 'blur']) box.dispatchEvent(new Event(kind));
+  vi.advanceTimersByTime(500);
+  fixture.detectChanges();
+  expect([element.querySelector('mat-hint')?.textContent, hasUnfinishedField()]).toEqual(['common.noDataMessage', true]);
+  element.querySelector('button')!.click();
+  fixture.detectChanges();
+  expect([element.querySelector('mat-hint'), hasUnfinishedField()]).toEqual([null, false]);
+  vi.useRealTimers();
+});

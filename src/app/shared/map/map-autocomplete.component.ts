@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component, ElementRef, EventEmitter, inject, Input, OnChanges, Output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatAutocompleteModule } from '@angular/material/autocomplete';
+import { MatIconButton } from '@angular/material/button';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, debounceTime, finalize, from, Observable, of, Subject, type Subscription, switchMap } from 'rxjs';
+import { catchError, debounceTime, finalize, from, Observable, of, Subject, type Subscription, switchMap, tap } from 'rxjs';
 import { tellFailure } from '@app/core/data/failures';
 import { FoundPlace, MapService, SuggestedPlace } from '@app/core/services/map.service';
 import { IconComponent } from '../icon/icon.component';
@@ -16,7 +17,7 @@ const LONG_ENOUGH = /\p{Script=Han}{2}|.{3}/u;
 /** Finds a place by its name or address. */
 @Component({
   selector: 'pn-map-autocomplete',
-  imports: [IconComponent, MatAutocompleteModule, MatInputModule, TranslatePipe],
+  imports: [IconComponent, MatAutocompleteModule, MatIconButton, MatInputModule, TranslatePipe],
   template: `<mat-form-field class="w-100" appearance="outline" subscriptSizing="dynamic">
       <mat-label>{{ 'map.search' | translate }}</mat-label>
       <input
@@ -29,9 +30,24 @@ const LONG_ENOUGH = /\p{Script=Han}{2}|.{3}/u;
         (blur)="isLeft = true"
         (keydown.enter)="$event.preventDefault(); $event.stopPropagation()"
       />
-      <pn-icon matSuffix class="me-3" [icon]="isLocating ? 'spinner' : 'search'" [spin]="isLocating" />
+      @if (isNowhere) {
+        <button
+          matIconButton
+          matSuffix
+          type="button"
+          tabindex="-1"
+          [attr.aria-label]="'common.clear' | translate"
+          (click)="type(''); input.focus()"
+        >
+          <pn-icon icon="times" />
+        </button>
+      } @else {
+        <pn-icon matSuffix class="me-3" [icon]="isLocating ? 'spinner' : 'search'" [spin]="isLocating" />
+      }
       @if (isLeft && isNowhere) {
-        <mat-hint class="text-danger">{{ 'validationsMsg.notInList' | translate }}</mat-hint>
+        <mat-hint class="text-danger">{{
+          (isUnknown ? 'common.noDataMessage' : 'validationsMsg.notInList') | translate
+        }}</mat-hint>
       }
     </mat-form-field>
     <mat-autocomplete #places="matAutocomplete" [displayWith]="nameOf" (optionSelected)="choose($event.option.value)">
@@ -55,10 +71,13 @@ export class MapAutocompleteComponent implements OnChanges {
   /** What stands there was typed, and no place was chosen for it: saved now, it would be lost. */
   protected isNowhere = false;
   protected isLeft = false;
+  /** No place is called like that: there is nothing to choose, and the box has to be emptied. */
+  protected isUnknown = false;
   protected readonly found = toSignal(
     this.typed.pipe(
       debounceTime(TYPING_PAUSE),
       switchMap((text) => (LONG_ENOUGH.test(text.trim()) ? this.find(text) : of([]))),
+      tap((places) => (this.isUnknown = !places.length)),
     ),
     { initialValue: [] as SuggestedPlace[] },
   );
