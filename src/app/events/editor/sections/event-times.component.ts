@@ -35,7 +35,7 @@ export class EventTimesComponent {
   /** Only an event that is over is moved to a day that has passed. */
   protected get yearMeant(): YearMeant {
     const { isNew, datesTimes } = this.model;
-    return isNew || (datesTimes.start.date ?? 0) > new Date() ? 'coming' : 'either';
+    return isNew || (datesTimes.start.date ?? 0) > new Date() ? 'planned' : 'either';
   }
 
   protected errorOf(picker: keyof ReturnType<EventTimes['errors']>): string {
