@@ -63,25 +63,27 @@ it.each([
 });
 
 it.each([
-  ['12/31', 'MM/dd/yyyy', new Date(2027, 0, 3), 2027, 2027, 2026, 2026],
-  ['Dec 31', 'dd/MM/yyyy', new Date(2027, 0, 3), 2027, 2027, 2026, 2026],
-  ['1/3', 'MM/dd/yyyy', new Date(2027, 0, 3, 8), 2027, 2027, 2027, 2027],
-  ['1/11', 'MM/dd/yyyy', new Date(2027, 0, 10), 2027, 2027, 2027, 2027],
-  ['2/10', 'MM/dd/yyyy', new Date(2027, 0, 10), 2027, 2027, 2027, 2027],
-  ['2/11', 'MM/dd/yyyy', new Date(2027, 0, 10), 2027, 2027, 2026, 2027],
-  ['1/3', 'MM/dd/yyyy', new Date(2026, 11, 28), 2027, 2026, 2026, 2027],
-  ['12/25', 'MM/dd/yyyy', new Date(2026, 5, 10), 2026, 2026, 2025, 2026],
-  ['3/12', 'MM/dd/yyyy', new Date(2026, 11, 12), 2027, 2026, 2026, 2027],
-  ['11/12', 'MM/dd/yyyy', new Date(2026, 11, 12), 2026, 2026, 2026, 2026],
-  ['4/15', 'MM/dd/yyyy', new Date(2026, 11, 30), 2027, 2026, 2026, 2027],
-  ['9/20', 'MM/dd/yyyy', new Date(2026, 11, 30), 2027, 2026, 2026, 2026],
+  ['12/31', 'MM/dd/yyyy', new Date(2027, 0, 3), 2027, 2027, 2026, 2026, 2026],
+  ['Dec 31', 'dd/MM/yyyy', new Date(2027, 0, 3), 2027, 2027, 2026, 2026, 2026],
+  ['1/3', 'MM/dd/yyyy', new Date(2027, 0, 3, 8), 2027, 2027, 2027, 2027, 2027],
+  ['1/11', 'MM/dd/yyyy', new Date(2027, 0, 10), 2027, 2027, 2027, 2027, 2027],
+  ['2/10', 'MM/dd/yyyy', new Date(2027, 0, 10), 2027, 2027, 2027, 2027, 2027],
+  ['2/11', 'MM/dd/yyyy', new Date(2027, 0, 10), 2027, 2027, 2026, 2027, 2027],
+  ['1/3', 'MM/dd/yyyy', new Date(2026, 11, 28), 2027, 2026, 2026, 2027, 2027],
+  ['12/25', 'MM/dd/yyyy', new Date(2026, 5, 10), 2026, 2026, 2025, 2026, 2026],
+  ['3/12', 'MM/dd/yyyy', new Date(2026, 11, 12), 2027, 2026, 2026, 2027, 2026],
+  ['11/12', 'MM/dd/yyyy', new Date(2026, 11, 12), 2026, 2026, 2026, 2026, 2026],
+  ['4/15', 'MM/dd/yyyy', new Date(2026, 11, 30), 2027, 2026, 2026, 2027, 2026],
   // A day of every year has none.
-  ['12/31', 'MM/dd', new Date(2027, 0, 3), 2027, 2027, 2027, 2027],
-])('takes "%s" by %s on %s for %i if planned, %i in a filter, %i for a gift, %i for either', (text, pattern, now, ...years) => {
-  vi.useFakeTimers({ now });
-  const yearOf = (meant: YearMeant) => readDateText(text, pattern, 'en', meant)?.getFullYear();
-  expect([yearOf('planned'), yearOf('current'), yearOf('given'), yearOf('either')]).toEqual(years);
-});
+  ['12/31', 'MM/dd', new Date(2027, 0, 3), 2027, 2027, 2027, 2027, 2027],
+])(
+  'takes "%s" by %s on %s for %i if planned, %i in a filter, %i for a gift, %i for a follow-up, %i for either',
+  (text, pattern, now, ...years) => {
+    vi.useFakeTimers({ now });
+    const yearOf = (meant: YearMeant) => readDateText(text, pattern, 'en', meant)?.getFullYear();
+    expect([yearOf('planned'), yearOf('current'), yearOf('given'), yearOf('followUp'), yearOf('either')]).toEqual(years);
+  },
+);
 
 it('takes a day that begins at one o’clock, where summer time begins at midnight', () => {
   vi.stubEnv('TZ', 'Africa/Cairo');

@@ -30,15 +30,17 @@ const NOON = 12;
 /** Two digits of a year mean the hundred years up to this many from now. */
 const YEARS_AHEAD = 20;
 
-/** What a day without a year is meant for: something planned, a filter, a gift, or what may as well be written down afterwards. */
-export type YearMeant = 'planned' | 'current' | 'given' | 'either';
+/** What a day without a year is meant for: something planned, a filter, a gift, a follow-up, or what may as well lie back as ahead. */
+export type YearMeant = 'planned' | 'current' | 'given' | 'followUp' | 'either';
 
 /** So many months this year's day may lie back and ahead; beyond that next or last year's is meant. */
 const REACH: Record<YearMeant, readonly [back: number, ahead: number]> = {
   planned: [1, 12],
   current: [12, 12],
   given: [12, 1],
-  either: [6, 9],
+  // Most are still to be done, and those written down afterwards were so lately.
+  followUp: [3, 9],
+  either: [9, 9],
 };
 
 /** The digits of a date by the letter of their part: `{ D: '5', M: '3' }`. */
