@@ -77,7 +77,6 @@ export class MapAutocompleteComponent implements OnChanges {
     this.typed.pipe(
       debounceTime(TYPING_PAUSE),
       switchMap((text) => (LONG_ENOUGH.test(text.trim()) ? this.find(text) : of([]))),
-      tap((places) => (this.isUnknown = !places.length)),
     ),
     { initialValue: [] as SuggestedPlace[] },
   );
@@ -93,6 +92,7 @@ export class MapAutocompleteComponent implements OnChanges {
 
   private find(text: string): Observable<SuggestedPlace[]> {
     return this.maps.suggestPlaces(text).pipe(
+      tap((places) => (this.isUnknown = !places.length)),
       catchError(() => {
         tellFailure();
         return of([]);
@@ -104,7 +104,7 @@ export class MapAutocompleteComponent implements OnChanges {
     this.locating?.unsubscribe();
     this.searchChange.emit(text);
     this.typed.next(text);
-    this.isLeft = false;
+    this.isLeft = this.isUnknown = false;
     this.expectChoice(!!text.trim());
   }
 
