@@ -17,7 +17,7 @@ export const NOT_BLANK = /\S/;
  * The base of the editors of placed controls. The control host sets what is edited, takes over every change,
  * and saves only while the editor's form, which its template names `#form`, is valid.
  */
-@Directive({ host: { class: 'd-block', '(input)': 'inputEvent()' } })
+@Directive({ host: { class: 'd-block', '(input)': 'inputEvent()', '(compositionend)': 'inputEvent()' } })
 export abstract class EditControlBase<Value = unknown> {
   controlType = 0;
   label = '';

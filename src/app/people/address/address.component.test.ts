@@ -103,6 +103,15 @@ describe('the address field', () => {
     expect(server.requests('GetFormAddressConfigurations')).toHaveLength(0);
   });
 
+  it('takes over the last letter when it is composed, as an accent on a Mac', async () => {
+    await open(stored);
+    const input = fixture.nativeElement.querySelector('input') as HTMLInputElement;
+    input.dispatchEvent(new Event('compositionstart'));
+    await type('input', 'Rua José');
+    input.dispatchEvent(new Event('compositionend', { bubbles: true }));
+    expect(page.reported).toMatchObject({ AddressLine: 'Rua José' });
+  });
+
   it('takes a typed city as a new name, and a listed one with its key', async () => {
     await open(stored);
     await type('input[role=combobox]', 'Maadi');

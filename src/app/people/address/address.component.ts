@@ -64,7 +64,9 @@ export class AddressComponent extends FieldControlBase<AddressValue | null> impl
     this.manager.write(value);
   }
 
-  @HostListener('input') report(): void {
+  @HostListener('compositionend')
+  @HostListener('input')
+  report(): void {
     this.value = this.manager.value;
   }
 

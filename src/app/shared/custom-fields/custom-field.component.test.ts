@@ -145,6 +145,15 @@ it('asks for every part of a required name, and keeps the parts that the church 
   expect(page.field.value).toEqual({ firstName: 'Marina', lastName: 'Adel', thirdName: 'Nabil' });
 });
 
+it('takes over the last letters of a name that are composed, as an accent on a Mac or a Chinese word', async () => {
+  await open({ ControlType: ControlType.Name, value: { lastName: 'Silva' } });
+  const input = element<HTMLInputElement>('input');
+  input.dispatchEvent(new Event('compositionstart'));
+  await type('José', input);
+  input.dispatchEvent(new Event('compositionend'));
+  expect(page.field.value).toEqual({ firstName: 'José', lastName: 'Silva' });
+});
+
 it('still asks for a required name whose parts were cleared', async () => {
   const parts = { firstName: null, lastName: null };
   await open({ ControlType: ControlType.Name, validations: Validators.requiredValidators, value: parts });

@@ -37,7 +37,6 @@ const OTHER_PARTS: typeof EGYPTIAN_PARTS = [EGYPTIAN_PARTS[0], ['lastName', 'mem
             [errorStateMatcher]="partState"
             [placeholder]="part.text | translate"
             [attr.aria-label]="part.text | translate"
-            (input)="bind()"
           />
           <mat-error>{{ controlErr(part.control) | translate }}</mat-error>
         </mat-form-field>
@@ -64,22 +63,24 @@ export class NameFieldComponent extends FieldControlBase<NameFieldValue | null |
     const { currentUserSettingsVm, ApplicationSettings } = inject(Globals);
     const parts = (currentUserSettingsVm ?? ApplicationSettings)?.IsInsideEgypt ? EGYPTIAN_PARTS : OTHER_PARTS;
     this.parts = parts.map(([name, text]) => ({ name, text, control: new FormControl<string | null>(null) }));
+    // While a word is being composed, as "é" on a Mac or a Chinese name, "input" comes too early, and writing into the box ends it.
+    for (const { control } of this.parts) control.valueChanges.subscribe(() => this.bind());
   }
 
   ngOnInit(): void {
     for (const { control } of this.parts) {
       control.setValidators(this.validator);
-      control.updateValueAndValidity();
+      control.updateValueAndValidity({ emitEvent: false });
     }
   }
 
   override setValue(value: NameFieldValue | null | undefined): void {
     if (!value) return;
     this.held = { ...value };
-    for (const { name, control } of this.parts) control.setValue(value[name] ?? null);
+    for (const { name, control } of this.parts) control.setValue(value[name] ?? null, { emitEvent: false });
   }
 
-  bind(): void {
+  private bind(): void {
     for (const { name, control } of this.parts) this.held[name] = control.value ?? undefined;
     this.value = this.parts.every(({ control }) => control.valid) ? { ...this.held } : null;
   }
