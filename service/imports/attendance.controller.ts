@@ -17,7 +17,7 @@ import { dayCell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { dayReader, plainDigits } from './cells';
 import { Directory } from './directory';
-import { Fault, Findings, PERSON_HEADINGS, quoted, readSheet, Sheet } from './sheet';
+import { Fault, Findings, PERSON_HEADINGS, quoted, readSheet, Sheet, swappedDates } from './sheet';
 import { UploadShelf } from './uploads';
 
 const { Constructs, Permissions } = Constants.Security;
@@ -123,7 +123,8 @@ function planOf(call: Call, { eventId, rows, others }: Upload) {
   });
 
   const dayOfHeading = headingReader(call, others);
-  const InvalidDates = new Set<string>();
+  const headings = others.map(({ heading }) => heading);
+  const InvalidDates = new Set(swappedDates(call, headings));
   const days = new Map<string, { day: string; heldOn: string; memberIds: number[] }>();
   for (const { heading, cells } of others) {
     const heldOn = dayOfHeading(heading);

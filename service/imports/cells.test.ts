@@ -1,4 +1,4 @@
-import { amountOfCell, dayOfCell, dayReader } from './cells';
+import { amountOfCell, dayOfCell, dayReader, swappedDate } from './cells';
 
 it.each([
   ['2025-03-01', 'dd/MM/yyyy', '2025-03-01'],
@@ -26,6 +26,18 @@ it.each([
   ['yyyy-MM-dd', ['03/12/2025', '04/12/2025'], [undefined, undefined]],
 ])('a church that writes %s reads the column %j as %j', (format, column, days) => {
   expect(column.map(dayReader(column, format, '2026-06-10'))).toEqual(days);
+});
+
+it.each([
+  [['2025-04-04', '2025-01-03', '15/03/2025'], '2025-01-03'],
+  [['2025-01-03', '03-15-2025', ''], '2025-01-03'],
+  [['2025-01-03', '2025-03-15'], undefined],
+  [['01/03/2025', '15/03/2025'], undefined],
+  [['2025-01-03', '02/03/2025', '15/03/2025'], undefined],
+  [['2025-01-03', '15.03.2025'], undefined],
+  [['2025-03-15', '16/03/2025'], undefined],
+])('in the column %j, day and month may have changed places in %s', (column, day) => {
+  expect(swappedDate(column, '2026-06-10')?.day).toBe(day);
 });
 
 it.each<readonly [string, number | undefined]>([

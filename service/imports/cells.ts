@@ -32,6 +32,20 @@ export function dayReader(column: readonly string[], format: string, today: stri
     new Set(ORDERS.map((order) => dayOfCell(cell, order, today)).filter(Boolean)).size > 1 ? undefined : own(cell);
 }
 
+/**
+ * A spreadsheet program that reads dates in the other order makes January 3 of "01/03/2025" and leaves "15/03/2025" a text. Gives
+ * the first date of a column that may have come about like this, and the text that tells it.
+ */
+export function swappedDate(column: readonly string[], today: string): { day: string; text: string } | undefined {
+  const texts = column.filter((cell) => /^\d\d?[-/]/.test(plainDigits(cell)));
+  const ordersOf = (cell: string) => ORDERS.filter((order) => dayOfCell(cell, order, today));
+  const text = texts.find((cell) => ordersOf(cell).length === 1);
+  // One that fits both orders would have become a date, too.
+  if (!text || texts.some((cell) => ordersOf(cell).length === 2)) return undefined;
+  const day = column.map((cell) => /^\d{4}-(\d\d)-(?!\1)(?:0\d|1[0-2])/.exec(cell)?.[0]).find(Boolean);
+  return day ? { day, text } : undefined;
+}
+
 /** "YYYY-MM-DD" from a date cell or from a text in the order of `format`, such as "MM/dd/yyyy"; with dots the day comes first. */
 export function dayOfCell(cell: string, format: string, today: string): string | undefined {
   const parts = /^(\d{1,4})([-/.])(\d\d?)[-/.](\d{1,4})(?:$|[T ])/.exec(plainDigits(cell))?.slice(1);

@@ -14,7 +14,7 @@ import { cleanText } from '../people/search';
 import { amountOfCell, canBeTwoAmounts, dayOfCell, dayReader, envelopeOfCell, phoneKey } from './cells';
 import { areToldApart, Directory, Named, nameKey, severalCalled } from './directory';
 import { RecordedGifts } from './recorded-gifts';
-import { Fault, Findings, quoted, Row } from './sheet';
+import { Fault, Findings, quoted, Row, swappedDates } from './sheet';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -181,7 +181,8 @@ export class GiftPlan {
       if (earlier && earlier !== gift.amount)
         this.remarks.remark(rowNumbers[index], texts.corrected, { amount: moneyText(earlier, churchService) });
     }
-    this.warnings = [...unread.map((name) => call.say(texts.unread, { name: quoted(name) })), ...this.remarks.all];
+    const unreadColumns = unread.map((name) => call.say(texts.unread, { name: quoted(name) }));
+    this.warnings = [...swappedDates(call, dates), ...unreadColumns, ...this.remarks.all];
     this.errors = [...wrong.all, ...repeated.all];
   }
 

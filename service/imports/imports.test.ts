@@ -217,6 +217,8 @@ describe('contributions', () => {
     const { Contributions, Errors } = await summary();
     const reasons = [/^Row 2 .*not a date/, /^Row 4 .*"03\/04\/2025" can be two days/].map((one) => expect.stringMatching(one));
     expect([Contributions, plain(Errors)]).toEqual([1, reasons]);
+    await upload('gifts.csv', 'Date,Name,Amount\n2025-01-03,,1\n15/03/2025,,2');
+    expect(plain((await summary()).Warnings)).toEqual([expect.stringMatching(/such as January 3, 2025, .*"15\/03\/2025"/)]);
   });
 
   it.each<[string, BlobPart, string]>([

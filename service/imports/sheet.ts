@@ -1,8 +1,10 @@
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
+import { dayInWords } from '../framework/days';
 import type { Workbook } from '../framework/read-spreadsheet';
 import { Text, Values } from '../framework/text';
 import { cleanText } from '../people/search';
+import { swappedDate } from './cells';
 
 const MOST_ROWS = 50_000;
 const MOST_FINDINGS = 200;
@@ -31,6 +33,10 @@ const texts = {
   },
   row: { en: 'Row {row}: {text}', ar: 'الصف {row}: {text}' },
   leftOut: { en: 'Row {row} is left out: {text}', ar: 'لن يُستورد الصف {row}: {text}' },
+  swapped: {
+    en: 'Please check the dates: day and month may have changed places in some, such as {day}, since a spreadsheet program has not read "{text}" as a date.',
+    ar: 'من فضلك راجع التواريخ: قد يكون اليوم والشهر تبادلا موضعيهما في بعضها، مثل {day}، لأن برنامج الجداول لم يتعرف على "{text}" كتاريخ.',
+  },
   more: { en: '… and {count} more', ar: '… وغيرها: {count}' },
 } satisfies Record<string, Text>;
 
@@ -113,6 +119,14 @@ export class Fault {
 /** A cell may hold a whole page, and may run the other way than the sentence. */
 export function quoted(cell: string): string {
   return `\u2068${cell.slice(0, 80)}\u2069`;
+}
+
+/** A remark on a column of dates, or none. */
+export function swappedDates(call: Call, column: readonly string[]): string[] {
+  const found = swappedDate(column, call.today);
+  if (!found) return [];
+  const day = quoted(dayInWords(found.day, call.language));
+  return [call.say(texts.swapped, { day, text: quoted(found.text) })];
 }
 
 /** The remarks on a file's rows. */
