@@ -37,13 +37,11 @@ export function dayReader(column: readonly string[], format: string, today: stri
  * the first date of a column that may have come about like this, and the text that tells it.
  */
 export function swappedDate(column: readonly string[], today: string): { day: string; text: string } | undefined {
-  const texts = column.filter((cell) => /^\d\d?[-/]/.test(plainDigits(cell)));
-  const ordersOf = (cell: string) => ORDERS.filter((order) => dayOfCell(cell, order, today));
-  const text = texts.find((cell) => ordersOf(cell).length === 1);
-  // One that fits both orders would have become a date, too.
-  if (!text || texts.some((cell) => ordersOf(cell).length === 2)) return undefined;
-  const day = column.map((cell) => /^\d{4}-(\d\d)-(?!\1)(?:0\d|1[0-2])/.exec(cell)?.[0]).find(Boolean);
-  return day ? { day, text } : undefined;
+  const text = column.find((cell) => ORDERS.filter((order) => dayOfCell(cell, order, today)).length === 1);
+  const days = column.flatMap((cell) => /^\d{4}-\d\d-\d\d/.exec(cell)?.[0] ?? []);
+  const day = days.find((one) => one.slice(5, 7) !== one.slice(8));
+  // A day above 12 was no month, so that these dates were read as they were written.
+  return text && day && days.every((one) => one.slice(8) <= '12') ? { day, text } : undefined;
 }
 
 /** "YYYY-MM-DD" from a date cell or from a text in the order of `format`, such as "MM/dd/yyyy"; with dots the day comes first. */
