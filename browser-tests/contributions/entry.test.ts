@@ -63,6 +63,16 @@ test("an amount that is typed after Tab is the giver's, and a row says what is u
   await expect(rows.last()).toContainText(/101 · \$10.00 · Missions · .*Sunday Offering/);
 });
 
+test('with enlarged letters, too, it is to be seen that a gift was saved, and only once for many', async ({ page }) => {
+  await page.setViewportSize({ width: 780, height: 350 });
+  const saved = page.getByRole('status').filter({ hasText: 'The contribution was saved.' });
+  await page.keyboard.type('101\n10\n');
+  await expect(saved).toBeInViewport({ ratio: 1 });
+  await page.keyboard.type('102\n11\n103\n12\n101\n13\n');
+  await expect(page.locator('.batch')).toContainText('$34.00');
+  await expect(saved).toHaveCount(1);
+});
+
 test('one of two people of the same name is chosen when the gift is corrected', async ({ page, service }) => {
   const ask = await serviceClient(service);
   for (const Mobile of ['+15550100001', '+15550100002']) await newPerson(ask, 'Zita', { Mobile });

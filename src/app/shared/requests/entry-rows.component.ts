@@ -9,7 +9,7 @@ import { SILENT } from '@app/core/data/request-flags';
 import { speak } from '@app/core/heard/spoken';
 import { noteDropped } from '@app/core/layers/note-dropped';
 import { TranslateService } from '@app/core/translate/translate.service';
-import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
+import { NotificationsUtility, type Toast } from '@app/core/utilities/notifications.utility';
 import { askToConfirm } from '../dialogs/loaded-dialogs';
 import { typedTextIsSaved } from '../guards/typed-text';
 import { askBeforeLoss } from '../guards/unsaved-changes';
@@ -101,6 +101,7 @@ export class EntryRowsComponent<Entry> {
     inForm: 'pen',
   } as const;
   private hasSent = false;
+  private storedToast?: Toast;
   private readonly rested = new Subject<void>();
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly translate = inject(TranslateService);
@@ -217,16 +218,27 @@ export class EntryRowsComponent<Entry> {
     );
     const accepted = (answer: JsonActionResult) => {
       row.state = 'saved';
-      speak(row.message ?? '');
+      this.tell(row);
       setTimeout(() => this.drop(row), this.form().showsStoredFor ?? 0);
       row.accepted?.(answer);
     };
     const notSaved = () => {
       row.state = 'refused';
-      const isInSight = this.element.parentElement!.getBoundingClientRect().bottom <= innerHeight;
-      if (isInSight) speak(row.message ?? '');
-      else new NotificationsUtility().showMessage(row.message ?? '', 'error');
+      this.tell(row);
     };
     this.requests.save(request, accepted, { alongside: true, fieldErrors: () => {}, notSaved });
+  }
+
+  /** Where the rows stand below the screen's edge or a phone's keyboard, an emptied form alone looks as if nothing had been stored. */
+  private tell({ message = '', state }: EntryRow<Entry>): void {
+    const isStored = state === 'saved';
+    const isInSight = this.element.parentElement!.getBoundingClientRect().bottom <= (visualViewport?.height ?? innerHeight);
+    // Without a time for its row, a stored entry is to be seen in a list.
+    if (isInSight || (isStored && !this.form().showsStoredFor)) return speak(message);
+    const notifications = new NotificationsUtility();
+    if (this.storedToast) notifications.clearNotification(this.storedToast);
+    // At the top: the next entry is being typed in the fields below.
+    const toast = notifications.showMessage(message, isStored ? 'success' : 'error', { positionClass: 'toast-top-center' });
+    this.storedToast = isStored ? toast : undefined;
   }
 }
