@@ -71,6 +71,13 @@ test('with enlarged letters, too, it is to be seen that a gift was saved, and on
   await page.keyboard.type('102\n11\n103\n12\n101\n13\n');
   await expect(page.locator('.batch')).toContainText('$34.00');
   await expect(saved).toHaveCount(1);
+  // On a phone, the notice stands over the button that is pressed for the next gift.
+  await page.setViewportSize({ width: 360, height: 600 });
+  await page.keyboard.type('101\n14\n102\n15');
+  await expect(saved.last()).toBeInViewport();
+  const add = (await page.getByRole('button', { name: 'Add', exact: true }).boundingBox())!;
+  await page.mouse.click(add.x + add.width / 2, add.y + add.height / 2);
+  await expect(page.locator('.batch')).toContainText('$63.00');
 });
 
 test('one of two people of the same name is chosen when the gift is corrected', async ({ page, service }) => {
