@@ -47,7 +47,7 @@ const RESIZE_TIME = 500;
   ],
   templateUrl: './modal-template.component.html',
   styleUrl: './modal-template.component.scss',
-  host: { '[class.spread]': 'isFullscreen' },
+  host: { '[class.spread]': 'isFullscreen', '[class.tall]': '!!minContentHeight' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ModalTemplateComponent implements OnInit {
