@@ -98,6 +98,7 @@ import { ListContributorsComponent } from './list-contributors.component';
       max-height: calc(100dvh - var(--navbar-height) - var(--space-5));
       padding: var(--space-3) var(--space-3) 0;
       overflow-y: auto;
+      scroll-padding-block-end: 5rem; // Its buttons stay at its end.
     }
 
     // The header's filter dialog has the panel then, but for its search box.
