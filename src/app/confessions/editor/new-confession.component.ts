@@ -12,6 +12,7 @@ import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.compo
 import { DialogActionsComponent } from '@app/shared/dialogs/dialog-actions.component';
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
+import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { PersonBoxComponent } from '@app/shared/person-box/person-box.component';
 import type { MemberLastConfessionInfoDto } from '../records/confession-records';
 import { NewConfessionManager } from './new-confession.manager';
@@ -30,6 +31,7 @@ type Day = Date | string | null;
     ModalTemplateComponent,
     MultiSelectComponent,
     PersonBoxComponent,
+    ScrollToInvalidControlDirective,
     TranslatePipe,
   ],
   templateUrl: './new-confession.component.html',

@@ -20,6 +20,7 @@ import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { DisableButtonFormSubmitDirective } from '@app/shared/form-directives/disable-button-form-submit.directive';
+import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { Validators } from '@app/shared/forms/validators';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { IconAsImageComponent } from '@app/shared/icon-as-image/icon-as-image.component';
@@ -53,6 +54,7 @@ const NEW_PHOTO = {
     MobileActionDirective,
     ModalTemplateComponent,
     ReactiveFormsModule,
+    ScrollToInvalidControlDirective,
     SelectComponent,
     SlideToggleComponent,
     TranslatePipe,

@@ -1,15 +1,23 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
+import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 
 /** The frame of a dialog with a few fields: its title, Cancel and Save. Enter in a field saves, too. */
 @Component({
   selector: 'pn-record-dialog',
-  imports: [MobileActionDirective, ModalTemplateComponent, TranslatePipe],
+  imports: [MobileActionDirective, ModalTemplateComponent, ScrollToInvalidControlDirective, TranslatePipe],
   template: `<pn-modalTemplate [fullscreen]="fullscreen">
     <ng-container ngProjectAs="[title]">{{ titleKey | translate }}</ng-container>
-    <form #form content novalidate class="d-flex flex-column gap-3" (submit)="$event.preventDefault(); save.emit()">
+    <form
+      #form
+      pnScrollToInvalidControl
+      content
+      novalidate
+      class="d-flex flex-column gap-3"
+      (submit)="$event.preventDefault(); save.emit()"
+    >
       <ng-content />
       <button type="submit" hidden></button>
     </form>
