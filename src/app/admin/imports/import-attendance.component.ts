@@ -63,7 +63,8 @@ export class ImportAttendanceComponent implements OnInit {
   ngOnInit(): void {
     this.wizard.requests.load(this.service.listAllEvents(), (events) => {
       this.eventsList = events ?? [];
-      this.exportDto.EventId = events?.[0]?.Id;
+      // Whoever comes back with the filled file would take the first event for theirs.
+      if (events?.length === 1) this.exportDto.EventId = events[0].Id;
     });
   }
 
