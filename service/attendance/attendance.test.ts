@@ -99,18 +99,24 @@ test('nobody has missed what was held before they came to the church', async () 
   const church = service.store.find(churchEvents, ({ Name }) => Name === 'Sunday Service')!.ChurchServiceId;
   const [known] = service.store.all(people).filter((one) => !one.IsContact && one.ChurchServiceIds.includes(church));
   const add = (FirstName: string, CreatedOn: string, JoinDate: string | null) =>
-    service.store.add(people, { ...known, Name: { ...known.Name, FirstName }, CreatedOn, JoinDate }).Id;
-  const [newcomer, oldMember] = [
+    service.store.add(people, { ...known, Name: { ...known.Name, FirstName }, GroupIds: [], CreatedOn, JoinDate }).Id;
+  const [newcomer, oldMember, regular, guest] = [
     add('Newcomer', '2026-06-10T10:00:00.000Z', null),
     add('Oldtimer', '2026-06-10T10:00:00.000Z', '1990-01-01'),
+    add('Regular', '2026-06-10T10:00:00.000Z', null),
+    add('Guest', '2026-06-10T10:00:00.000Z', null),
   ];
+  // Entered later, as are all whose attendance of the last year is imported.
+  await checkIn(scheduleOf('Sunday Service', '2026-05-31').Id, regular);
+  await checkIn(scheduleOf('Sunday School', '2026-05-31').Id, guest);
   const missedOn = async (Day: string) => {
     const query = `TypeFilter=2&ScheduleFilter=1&Day=${Day}&Page=1&PageSize=5000`;
     const { Data } = (await admin.get(`Meetings/Report/ReadAttendanceDataReport?${query}`)).ResultData;
     return Data.map(({ MemberId }: { MemberId: number }) => MemberId);
   };
-  expect(await missedOn('2026-06-07')).toContain(oldMember);
-  expect(await missedOn('2026-06-07')).not.toContain(newcomer);
+  expect(await missedOn('2026-06-07')).toEqual(expect.arrayContaining([oldMember, regular]));
+  expect(await missedOn('2026-05-24')).not.toContain(regular);
+  for (const one of [newcomer, guest]) expect(await missedOn('2026-06-07')).not.toContain(one);
 
   // Whoever came all the same can be ticked, as in a church that enters its people after its first Sunday.
   const { Model } = await door(scheduleOf('Sunday Service', '2026-06-07').Id);

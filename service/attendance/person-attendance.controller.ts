@@ -87,7 +87,7 @@ function occurrencesOfPerson(call: Call) {
       const isHeld = held.has(occurrence.schedule.Id);
       const came = isHeld && visited.has(occurrence.schedule.Id);
       const booking = named?.BookingId ? named : undefined;
-      return came || booking || (isHeld && (named || isExpected(occurrence, person)))
+      return came || booking || (isHeld && (named || isExpected(call, occurrence, person)))
         ? { occurrence, booking, came, isHeld }
         : [];
     })

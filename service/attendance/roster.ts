@@ -2,14 +2,14 @@ import { attendeeKey } from '@app/attendance/records/attendee-key';
 import { Constants } from '@app/core/constants/constants';
 import { AttendeeType } from '@app/core/enums/enums';
 import { dayOf, type StoredOccurrence } from '../events/occurrences';
-import type { ChurchEvent } from '../events/records';
+import { type ChurchEvent, schedules } from '../events/records';
 import { EventTest, staffSees } from '../events/scope';
 import { submissionsOf } from '../forms/records';
 import { Call } from '../framework/call';
 import { dayText } from '../framework/days';
 import { Store } from '../framework/store';
 import { people, Person } from '../people/records';
-import { Attendee } from './records';
+import { attendances, Attendee } from './records';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -41,10 +41,29 @@ export function isInAudience(event: Readonly<ChurchEvent>, person: Readonly<Pers
   return event.AttendeeType === AttendeeType.All;
 }
 
-/** Nobody has missed what was held before the church knew them. */
-export function isExpected({ event, StartsOn }: StoredOccurrence, person: Readonly<Person>): boolean {
+/** Nobody has missed what was held before the church knew them: by their entry, their join date or their first visit. */
+export function isExpected(call: Call, { event, StartsOn }: StoredOccurrence, person: Readonly<Person>): boolean {
+  if (!isInAudience(event, person)) return false;
+  const day = dayOf(StartsOn);
   const added = dayText(new Date(person.CreatedOn));
-  return isInAudience(event, person) && [person.JoinDate ?? added, added].some((day) => day <= dayOf(StartsOn));
+  return added <= day || (person.JoinDate ?? added) <= day || (firstVisits(call).get(`${person.Id} ${event.Id}`) ?? added) <= day;
+}
+
+const visitsByCall = new WeakMap<Call, Map<string, string>>();
+
+/** The day on which each person first came to each event, read once for a request. A guest of a supper has missed no service. */
+function firstVisits(call: Call): Map<string, string> {
+  const known = visitsByCall.get(call);
+  if (known) return known;
+  const days = new Map(call.store.all(schedules).map(({ Id, Day }) => [Id, Day]));
+  const visits = new Map<string, string>();
+  for (const { MemberId, EventId, ScheduleId } of call.store.all(attendances)) {
+    const visit = `${MemberId} ${EventId}`;
+    const [day, first] = [days.get(ScheduleId), visits.get(visit)];
+    if (day && (!first || day < first)) visits.set(visit, day);
+  }
+  visitsByCall.set(call, visits);
+  return visits;
 }
 
 /** Those who are expected by name: they have booked, were chosen, or have filled the event's form. */
@@ -74,7 +93,7 @@ export function rosterAtDoor(call: Call, occurrence: StoredOccurrence, present: 
 export function rosterOfAll(
   call: Call,
   held: readonly { occurrence: StoredOccurrence; present: readonly Attendee[] }[],
-  isListed = isExpected,
+  isListed = (occurrence: StoredOccurrence, person: Readonly<Person>) => isExpected(call, occurrence, person),
 ): Map<string, Expected> {
   const roster = new Map<string, Expected>();
   const add = (one: Expected) => roster.set(attendeeKey(one), one);
