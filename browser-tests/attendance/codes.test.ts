@@ -45,6 +45,22 @@ test('the camera checks in one card after the other, each once', async ({ page }
   await expect(attended(page, 2)).toBeVisible();
 });
 
+test('a camera that was left open until the next Sunday makes way for the question about its list', async ({ page }) => {
+  const { door, ask, ScheduleId } = await occurrenceOf(page, 'Sunday Service');
+  const [one, other] = (await ask(`Meetings/Schedule/ListQuickAttendanceMembers/${ScheduleId}`)).Model;
+  await page.goto(door);
+  await expect(page.locator('pn-list-members .person').first()).toBeVisible();
+  await holdUp(page, String(one.MemberId));
+  await page.locator('.bar button:has(pn-icon[icon=qrcode])').click();
+  await expect(page.getByText(`${one.FullName} Attended Successfully`)).toBeVisible();
+  await moveClock(page, '2026-06-21T10:15');
+  await holdUp(page, String(other.MemberId));
+  await page.getByRole('dialog', { name: 'Confirm' }).getByRole('button', { name: 'Check In' }).click();
+  await expect(page.getByText(`${other.FullName} Attended Successfully`)).toBeVisible();
+  await page.getByRole('dialog', { name: 'Scan QR code' }).getByRole('button', { name: 'Cancel' }).click();
+  await expect(attended(page, 2)).toBeVisible();
+});
+
 test('a card that a dropped line kept out is read again while it is still held', async ({ page }) => {
   const { door, ask, ScheduleId } = await occurrenceOf(page, 'Sunday Service');
   const [one] = (await ask(`Meetings/Schedule/ListQuickAttendanceMembers/${ScheduleId}`)).Model;

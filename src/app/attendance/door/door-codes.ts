@@ -81,14 +81,18 @@ export class DoorCodes {
   /** Reads codes one after the other, until a form or the people of a booking must be shown. */
   private async readQRCode(held?: HeldCode): Promise<void> {
     const code = await this.scanner.scan(held);
-    if (!code || this.screen.destroyed) return;
+    // The camera may have been open overnight.
+    if (code && !this.screen.destroyed) this.manager.onItsDay(() => this.take(code));
+  }
+
+  private take(code: string): void {
     if (Regex.bookingRegex.test(code)) return this.showBooking(code);
     if (this.tenant.acceptsBareBookingIdInQr && this.model.list.hasBooking(`b${code}`)) return this.showBooking(`b${code}`);
     const MemberId = parseInt(code, 10);
     const next: HeldCode = { justRead: code };
     const readAgain = () => setTimeout(() => (next.justRead = undefined), READ_AGAIN_AFTER);
     this.checkIn(MemberId > 0 ? this.model.list.find({ MemberId }) : undefined, readAgain);
-    if (!this.model.quickAttendancVm?.CheckInFormId) await this.readQRCode(next);
+    if (!this.model.quickAttendancVm?.CheckInFormId) void this.readQRCode(next);
   }
 
   /** Loads the list again when a booking isn't on it, since people also book while they stand in the queue. */
