@@ -123,6 +123,9 @@ test('three children who are not in the list yet get their tags on two tablets, 
   await guests.tap();
   await one.keyboard.type('3');
   await expect(guests).toHaveValue('3');
+  // As an Arabic keyboard writes them.
+  await guests.fill('١٢');
+  await expect(dialog(one)).toContainText(/15\s*Total Attendance/);
   for (const tablet of tablets) await tablet.context().close();
 });
 

@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { type QuickAttendanceVm, ScheduleService } from '@app/events';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
+import { DecimalFieldDirective } from '@app/shared/directives/decimal-field.directive';
 import { MainButtonDirective } from '@app/shared/form-directives/main-button.directive';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 
@@ -16,7 +17,14 @@ export interface DoorFigures {
 
 /** Edits the number of guests without a name. Closes with the number that was saved. */
 @Component({
-  imports: [FormsModule, MainButtonDirective, MobileActionDirective, ModalTemplateComponent, TranslatePipe],
+  imports: [
+    DecimalFieldDirective,
+    FormsModule,
+    MainButtonDirective,
+    MobileActionDirective,
+    ModalTemplateComponent,
+    TranslatePipe,
+  ],
   template: `<pn-modalTemplate>
     <ng-container ngProjectAs="[title]">{{ 'quickAttendancePage.addGuests' | translate }}</ng-container>
     <div content class="text-center">
@@ -25,9 +33,8 @@ export interface DoorFigures {
         #count
         id="guest-count"
         class="pn-input mx-auto text-center"
-        type="number"
+        pnDecimal
         inputmode="numeric"
-        min="0"
         cdkFocusInitial
         [(ngModel)]="typed"
         (blur)="typed = guestCount"
@@ -54,11 +61,6 @@ export interface DoorFigures {
     input {
       max-width: 150px;
       font-size: var(--text-xl);
-      appearance: textfield;
-
-      &::-webkit-inner-spin-button {
-        display: none;
-      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
