@@ -255,3 +255,29 @@ test.describe('on a phone', () => {
     await pictures(page, 'share-article');
   });
 });
+
+/** Runs in the page: puts elements of its own in the place of the texts, as Chrome does, also where somebody writes. */
+function translate(): void {
+  const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+  const found: Text[] = [];
+  while (texts.nextNode()) found.push(texts.currentNode as Text);
+  for (const text of found) {
+    if (text.parentElement!.closest('[translate=no], script, style')) continue;
+    text.replaceWith(Object.assign(document.createElement('font'), { textContent: `Hola ${text.data}` }));
+  }
+}
+
+test('an article that is edited in a translated page keeps its own words', async ({ page }) => {
+  await signIn(page, 'administrator', '/articles');
+  await card(page, 'The choir').getByRole('button', { name: 'Edit' }).click();
+  const text = page.getByRole('textbox', { name: 'Text' });
+  await expect(text).toContainText('rehearsal');
+  await page.evaluate(translate);
+  await text.press('Control+End');
+  await text.pressSequentially(' Thank you!');
+  const saved = page.waitForRequest(/Post\/Update/);
+  await button(page, /Save as Draft/).click();
+  const { Body } = (await saved).postDataJSON();
+  expect(Body).toContain('Thank you!');
+  expect(Body).not.toMatch(/Hola|<font/);
+});

@@ -247,7 +247,8 @@ function nameEditor({ container, editor }: IJodit, label: string): void {
     textContent: label,
   });
   container.append(name);
-  Object.assign(editor, { role: 'textbox', ariaMultiLine: 'true' });
+  // A browser that translates the page would also translate what is written, and that would be saved.
+  Object.assign(editor, { role: 'textbox', ariaMultiLine: 'true', translate: false });
   editor.setAttribute('aria-labelledby', name.id);
 }
 
