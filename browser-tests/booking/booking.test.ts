@@ -249,6 +249,41 @@ test('a member books for a friend alone, loses the answer, and finds the booking
   expect([mail.To, others]).toEqual(['member@demo.church', []]);
 });
 
+test('a phone that loads the page anew still knows the guests, unless they may be booked already', async ({ page, service }) => {
+  page.on('dialog', (question) => question.accept());
+  await page.goto(`/events/${(await demoEvent(service, RETREAT)).id}`);
+  await pressLast(page, 'Register');
+  await saveGuest(page, ANN);
+  await choose(page, 'Select', /Adult/);
+  await pressLast(page, 'Add Guest');
+  await saveGuest(page, { 'First Name': 'Tim', 'Last Name': 'Lee' });
+  await page.reload();
+  await pressLast(page, 'Register');
+  await expect(page.getByRole('listitem')).toHaveText([/Ann Lee.*Adult/s, /Tim Lee.*Select/s]);
+  await choose(page, 'Select', /Child/);
+  await loseAnswer(page, /CreateBooking/);
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('CreateBooking'));
+  await pressLast(page, 'Proceed to Payment');
+  await lost;
+  await page.reload();
+  await pressLast(page, 'Register');
+  await expect(page.getByRole('dialog', { name: 'Add Guest' })).toBeVisible();
+  await expect(page.getByText('Tim Lee')).toHaveCount(0);
+});
+
+test('guests who were left on a tablet are not shown to the next person, who comes by the address', async ({ page, service }) => {
+  page.on('dialog', (question) => question.accept());
+  const address = `/events/${(await demoEvent(service, RETREAT)).id}`;
+  for (const time of ['first', 'next']) {
+    await page.goto(address);
+    await pressLast(page, 'Register');
+    await expect(page.getByRole('dialog', { name: 'Add Guest' }), time).toBeVisible();
+    await expect(page.getByText('Ann Lee'), time).toHaveCount(0);
+    await saveGuest(page, ANN);
+    await page.goto('/events');
+  }
+});
+
 test('a double click removes one guest, and not the next one, who has moved up', async ({ page, service }) => {
   // The rows of a page that is scrolled to its end move down instead.
   await page.setViewportSize({ width: 1400, height: 1800 });

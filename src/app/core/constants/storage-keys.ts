@@ -19,6 +19,7 @@ export const Storages = {
   downloadAppReminder: 'downloadAppReminder',
   eventsFilter: 'eventsFilter',
   payPalTrip: 'payPalTrip',
+  begunBooking: 'begunBooking',
   appRatingReviewKey: 'appRatingReview',
   enforceDownloadAppReminder: 'enforceDownloadAppReminder',
 } as const;

@@ -16,9 +16,11 @@ import { FormsModule } from '@angular/forms';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BookingActions, type BookingRequest, checkInFormUrl, PendingForms } from '@app/attendance';
+import { Storages } from '@app/core/constants/storage-keys';
 import { BookingMemberStatus } from '@app/core/enums/enums';
 import { pressCount } from '@app/core/layers/press-count';
 import { Globals } from '@app/core/state/globals';
+import { LocalStoreManager } from '@app/core/storage/local-store-manager';
 import { ProfilingService } from '@app/core/tenant/profiling.service';
 import { roundMoney } from '@app/core/utilities/money';
 import { nextRender } from '@app/core/utilities/next-render';
@@ -35,6 +37,13 @@ import { ScrollIntoViewDirective } from '../scroll-into-view.directive';
 import { TicketTextPipe } from '../ticket-text.pipe';
 import { BookingAddPeopleComponent } from './booking-add-people.component';
 import { getBookingDto, priceOf, ticketProblem, WHY_NOT, willCost } from './reservation';
+
+/** What a phone would forget that drops the page in the background. The answers to the event's form aren't kept. */
+interface BegunBooking {
+  owner: string;
+  rows: BookingMemberVm[];
+  donationAmount: number | null;
+}
 
 /** A new booking: who comes, with which ticket and which answers. The page sends it. */
 @Component({
@@ -54,7 +63,7 @@ import { getBookingDto, priceOf, ticketProblem, WHY_NOT, willCost } from './rese
   templateUrl: './booking-event.component.html',
   styleUrl: '../_booking-cards.scss',
   // The mark of forms: neither an update nor the connection's return takes the page away then.
-  host: { '[class.ng-dirty]': 'changes.exist' },
+  host: { '[class.ng-dirty]': 'changes.exist', '(document:visibilitychange)': 'keepWhileHidden()' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class BookingEventComponent implements OnInit, OnDestroy {
@@ -94,6 +103,9 @@ export class BookingEventComponent implements OnInit, OnDestroy {
   private readonly globals = inject(Globals);
   private readonly modals = inject(PnModalService);
   private readonly service = inject(EventCommonService);
+  private readonly storage = inject(LocalStoreManager).sessionStorage;
+  /** It may be stored, even if no answer came. */
+  private isSent = false;
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
   /** With the answers that the people have given so far. */
@@ -128,6 +140,12 @@ export class BookingEventComponent implements OnInit, OnDestroy {
     return this.memberAccess && !!this.bookingVm!.GivingAccountType;
   }
 
+  /** Of what and whose booking it is, and of which day: a phone keeps its tabs for months. */
+  private get owner(): string {
+    const day = new Date().toDateString();
+    return `${this.eventVm.ScheduleId}-${this.globals.currentUserSettingsVm?.CurrentMembeId ?? ''}-${day}`;
+  }
+
   private get donation(): number {
     return Math.max(roundMoney(this.model.donationAmount), 0);
   }
@@ -139,7 +157,17 @@ export class BookingEventComponent implements OnInit, OnDestroy {
   }
 
   ngOnDestroy(): void {
+    this.storage.remove(Storages.begunBooking);
     this.forms.dispatch(BookingActions.removeBookingWithForm());
+  }
+
+  /** Phones drop a page while somebody looks up a friend's number in another app, and load it anew without a question. */
+  protected keepWhileHidden(): void {
+    const { rows, donationAmount } = this.model;
+    const begun: BegunBooking = { owner: this.owner, rows, donationAmount };
+    if (document.hidden && this.memberAccess && this.changes.exist && !this.isSent)
+      this.storage.set(Storages.begunBooking, begun);
+    else this.storage.remove(Storages.begunBooking);
   }
 
   protected setRows(rows: BookingMemberVm[]): void {
@@ -176,8 +204,10 @@ export class BookingEventComponent implements OnInit, OnDestroy {
   protected async confirmBooking(): Promise<void> {
     const { rows } = this.model;
     if (this.isDonationUnreadable) return this.donationBox!.nativeElement.focus();
-    if (!this.problem)
+    if (!this.problem) {
+      this.isSent = true;
       return this.confirm.emit({ request: { ...this.request, DonationAmount: this.donation }, price: priceOf(rows) });
+    }
     this.model.refusedIds = rows.map((row) => row.MemberId);
     // On a phone, their card may be out of sight.
     await nextRender(this.injector);
@@ -198,5 +228,25 @@ export class BookingEventComponent implements OnInit, OnDestroy {
     this.model.refused = isAllowed ? undefined : first;
     this.setRows(first && isAllowed ? [first] : []);
     this.changes.saved();
+    this.resume(page);
+  }
+
+  /** People and tickets are those of now: somebody may have been booked meanwhile, and a ticket may cost more. */
+  private resume({ BookingMembers, Tickets }: BookingPageInit): void {
+    const begun = this.storage.get<BegunBooking>(Storages.begunBooking);
+    this.storage.remove(Storages.begunBooking);
+    // Whoever comes by a link or an address may be the next person at a church's tablet.
+    const isLoadedAgain = performance
+      .getEntriesByType('navigation')
+      .some((one) => (one as PerformanceNavigationTiming).type !== 'navigate');
+    if (!this.memberAccess || !isLoadedAgain || begun?.owner !== this.owner) return;
+    const allowed = BookingMembers?.filter((one) => one.BookingMemberStatus === BookingMemberStatus.Allowed) ?? [];
+    const rows = begun.rows.flatMap((row) => {
+      const person = row.guestInfo ? row : allowed.find(({ MemberId }) => MemberId === row.MemberId);
+      return person ? [{ ...person, SelectedTicket: Tickets?.find(({ Id }) => Id === row.SelectedTicket?.Id) }] : [];
+    });
+    this.setRows(rows);
+    this.model.donationAmount = begun.donationAmount;
+    if (rows.length) this.openAddGuest = false;
   }
 }
