@@ -191,6 +191,10 @@ test('a guest who gives again and again is one person, but linking one gift link
   expect(await addPerson(others[0])).toBe(id);
   expect(await addPerson(giveAs('Wren Abbot', 'wren@example.org'))).toBe(id);
   expect(await addPerson(others[1])).not.toBe(id);
+  // A couple writes both first names into the field for one.
+  const couple = await addPerson(giveAs('Tom, Ann Abbot', 'tom@example.org'));
+  expect(store.get(people, couple)!.Name).toMatchObject({ FirstName: 'Tom, Ann', SecondName: 'Abbot' });
+  expect(await addPerson(giveAs('Tom, Ann Abbot', 'tom@example.org'))).toBe(couple);
 
   const [linked, other] = [giveAs('Bo Abbot', 'bo@example.org'), giveAs('Bo Abbot', 'bo@example.org')];
   await ask('LinkContributionToMember', { Id: linked, IsRecurringGiving: false, MemberId: ann.Id });

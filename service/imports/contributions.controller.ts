@@ -11,7 +11,7 @@ import { Controller, download, get } from '../framework/method';
 import { postSpreadsheet } from '../framework/read-spreadsheet';
 import { spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
-import { addNamedPerson } from '../people/named-person';
+import { addNamedPerson, firstNameFirst } from '../people/named-person';
 import { recordChanges } from '../people/revisions';
 import { cleanText } from '../people/search';
 import { GIFT_COLUMNS, GiftPlan, GiftSheet, PlannedGift } from './gift-plan';
@@ -100,7 +100,7 @@ function store(call: Call, { gifts, newFunds, newContacts }: GiftPlan['toStore']
   );
   const contactIds = new Map(
     newContacts.map(([key, { name, email, mobile }]) => {
-      const contact = addNamedPerson(call, name, { Email: email, Mobile: mobile || null, IsContact: true });
+      const contact = addNamedPerson(call, firstNameFirst(name), { Email: email, Mobile: mobile || null, IsContact: true });
       recordChanges(call, 'create', undefined, contact);
       return [key, contact.Id];
     }),

@@ -21,7 +21,7 @@ export function firstNameFirst(name: string): string {
 
 /** Stores somebody whose name is known only as one text. */
 export function addNamedPerson(call: Call, name: string, known: Partial<Omit<Person, 'Id'>>): Person {
-  const written = firstNameFirst(name);
+  const written = name.trim().replace(/\s+/g, ' ');
   const SecondName = FAMILY_NAME.exec(written)?.[1] ?? '';
   const FirstName = written.slice(0, written.length - SecondName.length).trimEnd();
   const empty = emptyPerson(call.store, call.churchService);
