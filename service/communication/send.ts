@@ -148,7 +148,8 @@ function reserve(call: Call, message: Message, addressees: Addressee[]): Message
   const addressOf = addressBook(call.store, message.Kind, message.IsRequested);
   const copies = new Map<string, number>();
   for (const one of addressees) {
-    const text = sentText(fill(message.Body, one));
+    const written = fill(message.Body, one);
+    const text = message.Kind === 'text' ? sentText(written) : written;
     copies.set(`${addressKey(message.Kind, addressOf(one))}\n${text}`, creditsFor(message, text));
   }
   const reserved = { ...message, Credits: [...copies.values()].reduce((sum, credits) => sum + credits, 0) };
