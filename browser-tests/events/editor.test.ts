@@ -71,6 +71,18 @@ test('a repeating event opens again with its rule, which a changed occurrence lo
   await expect(editor.getByText('This field is required')).toBeVisible();
 });
 
+test("tonight's event that is put off to a day without its year comes next spring, not last", async ({ page }) => {
+  await signIn(page);
+  const editor = await openEditor(page, 'New?day=2026-06-10T19:00');
+  await editor.getByLabel('Title').fill('Concert');
+  await openEditor(page, `Edit/${await create(editor)}`);
+  await expect(editor.getByLabel('Title')).toHaveValue('Concert');
+  const day = editor.locator('#event-day');
+  await day.fill('4/5');
+  await day.press('Tab');
+  await expect(day).toHaveValue('04/05/2027');
+});
+
 test('a paid event with a session and a manager is saved, and can be copied', async ({ page }) => {
   await signIn(page);
   const editor = await openEditor(page, 'New?day=2031-03-04T19:00');

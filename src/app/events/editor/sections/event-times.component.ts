@@ -5,7 +5,7 @@ import type { YearMeant } from '@app/core/formats/date-pattern';
 import { DatePickerComponent } from '@app/shared/controls/date-and-time/date-picker.component';
 import { TimePickerComponent } from '@app/shared/controls/date-and-time/time-picker.component';
 import { SlideToggleComponent } from '@app/shared/toggles/slide-toggle.component';
-import type { EventTimes } from '../event-times';
+import { type EventTimes, isGreaterDate } from '../event-times';
 import type { ManageScheduleModel } from '../manage-schedule-model';
 
 /** When the event starts and ends. */
@@ -34,8 +34,8 @@ export class EventTimesComponent {
 
   /** Only an event that is over is moved to a day that has passed. */
   protected get yearMeant(): YearMeant {
-    const { isNew, datesTimes } = this.model;
-    return isNew || (datesTimes.start.date ?? 0) > new Date() ? 'planned' : 'either';
+    const { isNew, eventVm } = this.model;
+    return isNew || !isGreaterDate(new Date(), eventVm.EndTime) ? 'planned' : 'either';
   }
 
   protected errorOf(picker: keyof ReturnType<EventTimes['errors']>): string {
