@@ -271,9 +271,14 @@ test('a phone that loads the page anew still knows the guests, unless they may b
   await expect(page.getByText('Tim Lee')).toHaveCount(0);
 });
 
-test('guests who were left on a tablet are not shown to the next person, who comes by the address', async ({ page, service }) => {
+test('guests who were left on a tablet are not shown to the next person, who comes by the address or the list', async ({
+  page,
+  service,
+}) => {
   page.on('dialog', (question) => question.accept());
   const address = `/events/${(await demoEvent(service, RETREAT)).id}`;
+  await page.goto(address);
+  await moveClock(page, '2026-06-24T12:00');
   for (const time of ['first', 'next']) {
     await page.goto(address);
     await pressLast(page, 'Register');
@@ -282,6 +287,11 @@ test('guests who were left on a tablet are not shown to the next person, who com
     await saveGuest(page, ANN);
     await page.goto('/events');
   }
+  // Such a tablet loads its first page anew from time to time.
+  await page.reload();
+  await page.getByText(RETREAT).first().click();
+  await pressLast(page, 'Register');
+  await expect(page.getByRole('dialog', { name: 'Add Guest' })).toBeVisible();
 });
 
 test('a double click removes one guest, and not the next one, who has moved up', async ({ page, service }) => {
