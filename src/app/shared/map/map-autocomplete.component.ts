@@ -18,7 +18,8 @@ const LONG_ENOUGH = /\p{Script=Han}{2}|.{3}/u;
 @Component({
   selector: 'pn-map-autocomplete',
   imports: [IconComponent, MatAutocompleteModule, MatIconButton, MatInputModule, TranslatePipe],
-  template: `<mat-form-field class="w-100" appearance="outline" subscriptSizing="dynamic">
+  template: `<!-- The message below has its place from the start: what is pressed as the box is left would move away. -->
+    <mat-form-field class="w-100" appearance="outline">
       <mat-label>{{ 'map.search' | translate }}</mat-label>
       <input
         #input
