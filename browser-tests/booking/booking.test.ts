@@ -281,6 +281,8 @@ test('guests who were left on a tablet are not shown to the next person, who com
   await moveClock(page, '2026-06-24T12:00');
   for (const time of ['first', 'next']) {
     await page.goto(address);
+    await expect(page.getByRole('button', { name: 'Register' }).last()).toBeVisible();
+    await page.reload();
     await pressLast(page, 'Register');
     await expect(page.getByRole('dialog', { name: 'Add Guest' }), time).toBeVisible();
     await expect(page.getByText('Ann Lee'), time).toHaveCount(0);

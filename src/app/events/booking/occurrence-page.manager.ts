@@ -6,6 +6,7 @@ import { merge, Subscription, tap } from 'rxjs';
 import type { BookingRequest } from '@app/attendance';
 import { AuthService } from '@app/core/auth/auth.service';
 import { QueryStrings } from '@app/core/constants/addresses';
+import { Storages } from '@app/core/constants/storage-keys';
 import { isAccepted } from '@app/core/data/json-action-result';
 import { PaymentMethodType } from '@app/core/enums/enums';
 import { ContentTitleService } from '@app/core/navigation/content-title.service';
@@ -14,6 +15,7 @@ import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { MAY_BE_FOR_MEMBERS } from '@app/core/navigation/refused-entry';
 import { updateAccountSettings } from '@app/core/state/account-state';
 import { Globals } from '@app/core/state/globals';
+import { LocalStoreManager } from '@app/core/storage/local-store-manager';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
@@ -61,6 +63,11 @@ export class OccurrencePageManager {
     this.requests.listen(merge(this.route.params, this.route.queryParams), () => this.followAddress());
     this.requests.listen(inject(ModalCommunication).eventInstancesUpdatedAnnounced$, () => this.reload());
     inject(DestroyRef).onDestroy(() => this.store.dispatch(updateAccountSettings('', '')));
+    // Whoever comes by a link or an address, or from the list of events, may be the next person at a church's tablet.
+    const isLoadedAgain = performance
+      .getEntriesByType('navigation')
+      .some((one) => (one as PerformanceNavigationTiming).type !== 'navigate' && one.name.includes(location.pathname));
+    if (!isLoadedAgain) inject(LocalStoreManager).sessionStorage.remove(Storages.begunBooking);
   }
 
   startBooking(asGuest = false, memberId = 0): void {

@@ -235,11 +235,7 @@ export class BookingEventComponent implements OnInit, OnDestroy {
   private resume({ BookingMembers, Tickets }: BookingPageInit): void {
     const begun = this.storage.get<BegunBooking>(Storages.begunBooking);
     this.storage.remove(Storages.begunBooking);
-    // Whoever comes by a link or an address, or from the list of events, may be the next person at a church's tablet.
-    const isLoadedAgain = performance
-      .getEntriesByType('navigation')
-      .some((one) => (one as PerformanceNavigationTiming).type !== 'navigate' && one.name.includes(location.pathname));
-    if (!this.memberAccess || !isLoadedAgain || begun?.owner !== this.owner) return;
+    if (!this.memberAccess || begun?.owner !== this.owner) return;
     const allowed = BookingMembers?.filter((one) => one.BookingMemberStatus === BookingMemberStatus.Allowed) ?? [];
     const rows = begun.rows.flatMap((row) => {
       const person = row.guestInfo ? row : allowed.find(({ MemberId }) => MemberId === row.MemberId);
