@@ -289,11 +289,20 @@ test('guests who were left on a tablet are not shown to the next person, who com
     await saveGuest(page, ANN);
     await page.goto('/events');
   }
-  // Such a tablet loads its first page anew from time to time.
+  // Such a tablet loads a page anew from time to time.
   await page.reload();
-  await page.getByText(RETREAT).first().click();
-  await pressLast(page, 'Register');
-  await expect(page.getByRole('dialog', { name: 'Add Guest' })).toBeVisible();
+  const register = async () => {
+    await expect(page.getByText('Upcoming events')).toBeVisible();
+    await page.getByText(RETREAT).first().click();
+    await pressLast(page, 'Register');
+    await expect(page.getByRole('dialog', { name: 'Add Guest' })).toBeVisible();
+  };
+  await register();
+  await saveGuest(page, ANN);
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Register' }).last()).toBeVisible();
+  await page.goBack();
+  await register();
 });
 
 test('a double click removes one guest, and not the next one, who has moved up', async ({ page, service }) => {

@@ -62,12 +62,16 @@ export class OccurrencePageManager {
   constructor() {
     this.requests.listen(merge(this.route.params, this.route.queryParams), () => this.followAddress());
     this.requests.listen(inject(ModalCommunication).eventInstancesUpdatedAnnounced$, () => this.reload());
-    inject(DestroyRef).onDestroy(() => this.store.dispatch(updateAccountSettings('', '')));
     // Whoever comes by a link or an address, or from the list of events, may be the next person at a church's tablet.
     const isLoadedAgain = performance
       .getEntriesByType('navigation')
       .some((one) => (one as PerformanceNavigationTiming).type !== 'navigate' && one.name.includes(location.pathname));
-    if (!isLoadedAgain) inject(LocalStoreManager).sessionStorage.remove(Storages.begunBooking);
+    const { sessionStorage } = inject(LocalStoreManager);
+    if (!isLoadedAgain) sessionStorage.remove(Storages.begunBooking);
+    inject(DestroyRef).onDestroy(() => {
+      sessionStorage.remove(Storages.begunBooking);
+      this.store.dispatch(updateAccountSettings('', ''));
+    });
   }
 
   startBooking(asGuest = false, memberId = 0): void {
