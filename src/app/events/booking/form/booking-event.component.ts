@@ -157,12 +157,13 @@ export class BookingEventComponent implements OnInit, OnDestroy {
   }
 
   ngOnDestroy(): void {
-    this.storage.remove(Storages.begunBooking);
     this.forms.dispatch(BookingActions.removeBookingWithForm());
   }
 
   /** Phones drop a page while somebody looks up a friend's number in another app, and load it anew without a question. */
   protected keepWhileHidden(): void {
+    // What was kept waits for the answer, too.
+    if (!this.bookingVm) return;
     const { rows, donationAmount } = this.model;
     const begun: BegunBooking = { owner: this.owner, rows, donationAmount };
     if (document.hidden && this.memberAccess && this.changes.exist && !this.isSent)
