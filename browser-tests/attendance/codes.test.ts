@@ -28,7 +28,8 @@ async function holdUp(page: Page, code: string): Promise<void> {
   );
 }
 
-test('the camera checks in one card after the other, each once', async ({ page }) => {
+/** Opens the door's camera, which checks in the list's first person. Gives the second one. */
+async function readFirstCard(page: Page) {
   const { door, ask, ScheduleId } = await occurrenceOf(page, 'Sunday Service');
   const [one, other] = (await ask(`Meetings/Schedule/ListQuickAttendanceMembers/${ScheduleId}`)).Model;
   await page.goto(door);
@@ -36,6 +37,11 @@ test('the camera checks in one card after the other, each once', async ({ page }
   await holdUp(page, String(one.MemberId));
   await page.locator('.bar button:has(pn-icon[icon=qrcode])').click();
   await expect(page.getByText(`${one.FullName} Attended Successfully`)).toBeVisible();
+  return other;
+}
+
+test('the camera checks in one card after the other, each once', async ({ page }) => {
+  const other = await readFirstCard(page);
   await page.waitForFunction(() => document.querySelector<HTMLVideoElement>('video')?.readyState);
   await pictures(page, 'camera');
   await holdUp(page, String(other.MemberId));
@@ -46,13 +52,7 @@ test('the camera checks in one card after the other, each once', async ({ page }
 });
 
 test('a camera that was left open until the next Sunday makes way for the question about its list', async ({ page }) => {
-  const { door, ask, ScheduleId } = await occurrenceOf(page, 'Sunday Service');
-  const [one, other] = (await ask(`Meetings/Schedule/ListQuickAttendanceMembers/${ScheduleId}`)).Model;
-  await page.goto(door);
-  await expect(page.locator('pn-list-members .person').first()).toBeVisible();
-  await holdUp(page, String(one.MemberId));
-  await page.locator('.bar button:has(pn-icon[icon=qrcode])').click();
-  await expect(page.getByText(`${one.FullName} Attended Successfully`)).toBeVisible();
+  const other = await readFirstCard(page);
   await moveClock(page, '2026-06-21T10:15');
   await holdUp(page, String(other.MemberId));
   await page.getByRole('dialog', { name: 'Confirm' }).getByRole('button', { name: 'Check In' }).click();
