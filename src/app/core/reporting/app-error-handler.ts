@@ -13,7 +13,7 @@ import { ErrorReporter, ReportScope } from './error-reporter';
 
 /** How browsers, bundlers and our own `ScriptService` say that a file of the program could not be loaded. */
 const MISSING_FILE =
-  /Loading chunk \S+ failed|The library \S+ could not be loaded|Failed to fetch dynamically imported module|error loading dynamically imported module|Importing a module script failed/i;
+  /Loading chunk \S+ failed|The library \S+ could not be loaded|Failed to fetch dynamically imported module|error loading dynamically imported module|Importing a module script failed|is not a valid JavaScript MIME type/i;
 
 interface Wrapped {
   message?: string;

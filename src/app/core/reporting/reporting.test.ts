@@ -12,6 +12,8 @@ import { provideTexts } from '../translate/translation.module';
 import { AppErrorHandler } from './app-error-handler';
 import type { SessionRecorder } from './session-recorder.service';
 
+const LOST_FILE = 'Failed to fetch dynamically imported module: https://app.test/chunk-1.js';
+
 const page = globalThis as { configApp?: object; sessionRecorder?: Partial<SessionRecorder> };
 
 describe('AppErrorHandler', () => {
@@ -123,10 +125,11 @@ describe('AppErrorHandler', () => {
     ['is away for a moment', 'main-1.js', ['common.pageNotLoaded', 'common.newUpdateAvailable']],
     ['was replaced by a newer one', 'main-2.js', ['common.newUpdateAvailable', 'common.newUpdateAvailable']],
     ['is out of reach', '', ['common.pageNotLoaded', 'common.pageNotLoaded']],
-  ])('tells of a file that %s, and leaves a new start to the person', async (_, program, told) => {
+    ['is a page now, as Safari says', '', ['common.pageNotLoaded'], "'text/html' is not a valid JavaScript MIME type."],
+  ])('tells of a file that %s, and leaves a new start to the person', async (_, program, told, message = LOST_FILE) => {
     startPage = program;
-    for (const at of [0, 1]) {
-      handler.handleError(new Error('Failed to fetch dynamically imported module: https://app.test/chunk-1.js'));
+    for (const at of told.keys()) {
+      handler.handleError(new Error(message));
       await vi.waitFor(() => expect(shown).toEqual(told.slice(0, at + 1)));
     }
     expect(reload).not.toHaveBeenCalled();
