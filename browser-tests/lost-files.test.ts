@@ -105,6 +105,15 @@ test('after a newer version took the place of the files, it is offered, and what
   expect(asked).toEqual([]);
 });
 
+test('a page that a newer version left without its files starts again by itself, but only once', async ({ page }) => {
+  let starts = 0;
+  page.on('load', () => starts++);
+  await deployNewVersion(page);
+  await page.goto('/Giving');
+  await expect(page.getByRole('alert')).toContainText('could not start');
+  await expect.poll(() => starts).toBe(2);
+});
+
 test('a giver is asked before the new version comes, though the question is lost, too', async ({ page }) => {
   await page.goto('/Giving');
   await deployNewVersion(page);

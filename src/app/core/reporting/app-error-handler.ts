@@ -15,6 +15,9 @@ import { ErrorReporter, ReportScope } from './error-reporter';
 const MISSING_FILE =
   /Loading chunk \S+ failed|The library \S+ could not be loaded|Failed to fetch dynamically imported module|error loading dynamically imported module|Importing a module script failed|is not a valid JavaScript MIME type/i;
 
+/** On a weak line a person learns by then that a file is lost. */
+const ANSWER_LIMIT = 5_000;
+
 interface Wrapped {
   message?: string;
   originalError?: unknown;
@@ -51,13 +54,12 @@ export class AppErrorHandler implements ErrorHandler {
 
   /** The next press asks for the file again, unless only a new start brings it: when that is made is the person's to say. */
   private async tellOfLostFile(message: string): Promise<void> {
-    const { document } = this.window;
     const texts = this.injector.get(TranslateService);
-    if (!this.injector.get(Router).navigated) return document.querySelector('.start-failed')?.removeAttribute('hidden');
     const needsNewStart = await this.needsNewStart(message);
     // Several parts of a page may miss their files at once.
     if (this.isTold) return;
     this.isTold = true;
+    if (!this.injector.get(Router).navigated) return this.tellOfLostStart(needsNewStart);
     const toast = needsNewStart
       ? this.notifications.showMessage(texts.instant('common.newUpdateAvailable'), 'info', {
           timeOut: 0,
@@ -70,20 +72,28 @@ export class AppErrorHandler implements ErrorHandler {
     toast?.onHidden.subscribe(() => (this.isTold = false));
   }
 
+  /** Before the first page nothing is typed, so a newer version comes by itself; once, since a host may send files of both for ever. */
+  private tellOfLostStart(needsNewStart: boolean): void {
+    const notice = this.window.document.querySelector('.start-failed');
+    const loads = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+    if (needsNewStart && loads.some(({ type }) => type !== 'reload')) notice?.querySelector('button')?.click();
+    else notice?.removeAttribute('hidden');
+  }
+
   /** A newer version has taken the file's place, or the file is there and the browser only remembers that it wasn't. */
   private async needsNewStart(message: string): Promise<boolean> {
     const isKnown = this.lostFiles.has(message);
     this.lostFiles.add(message);
     const program = this.window.document.querySelector('script[src*="main"]')?.getAttribute('src') ?? '';
-    const startPage = await this.read('index.html');
+    const startPage = await this.read('index.html', AbortSignal.timeout(ANSWER_LIMIT));
     if (startPage && !startPage.includes(program)) return true;
     return isKnown && !!(await this.read(/https?:\S+/.exec(message)?.[0] ?? 'index.html'));
   }
 
-  private read(file: string): Promise<string> {
-    return this.window.fetch(`${file}?ngsw-bypass=true`, { cache: 'no-store' }).then(
-      (answer) => (answer.ok ? answer.text() : ''),
-      () => '',
-    );
+  private read(file: string, signal?: AbortSignal): Promise<string> {
+    return this.window
+      .fetch(`${file}?ngsw-bypass=true`, { cache: 'no-store', signal })
+      .then((answer) => (answer.ok ? answer.text() : ''))
+      .catch(() => '');
   }
 }
