@@ -114,6 +114,15 @@ test('a page that a newer version left without its files starts again by itself,
   await expect.poll(() => starts).toBe(2);
 });
 
+test('a start without the program itself says so and offers another try', async ({ page }) => {
+  await page.route(/\/main-/, (route) => route.abort());
+  await page.goto('/Giving');
+  await expect(page.getByRole('alert')).toContainText('could not start');
+  await page.unroute(/\/main-/);
+  await press(page, 'Try again');
+  await expect(page.getByLabel('Amount')).toBeVisible();
+});
+
 test('a giver is asked before the new version comes, though the question is lost, too', async ({ page }) => {
   await page.goto('/Giving');
   await deployNewVersion(page);
