@@ -249,7 +249,20 @@ test('a member books for a friend alone, loses the answer, and finds the booking
   expect([mail.To, others]).toEqual(['member@demo.church', []]);
 });
 
-test('a phone that loads the page anew still knows the guests, unless they may be booked already', async ({ page, service }) => {
+/** A phone that drops a page in the background tells it nothing more. */
+async function drop(page: Page): Promise<void> {
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { value: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+    for (const told of ['pagehide', 'visibilitychange'])
+      window.addEventListener(told, (event) => event.stopImmediatePropagation(), { capture: true });
+  });
+}
+
+test('a phone that drops the page still knows the guests, unless they may be booked already or somebody left it', async ({
+  page,
+  service,
+}) => {
   page.on('dialog', (question) => question.accept());
   await page.goto(`/events/${(await demoEvent(service, RETREAT)).id}`);
   await pressLast(page, 'Register');
@@ -257,6 +270,7 @@ test('a phone that loads the page anew still knows the guests, unless they may b
   await choose(page, 'Select', /Adult/);
   await pressLast(page, 'Add Guest');
   await saveGuest(page, { 'First Name': 'Tim', 'Last Name': 'Lee' });
+  await drop(page);
   await page.reload();
   await pressLast(page, 'Register');
   await expect(page.getByRole('listitem')).toHaveText([/Ann Lee.*Adult/s, /Tim Lee.*Select/s]);
@@ -265,10 +279,15 @@ test('a phone that loads the page anew still knows the guests, unless they may b
   const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('CreateBooking'));
   await pressLast(page, 'Proceed to Payment');
   await lost;
+  await drop(page);
   await page.reload();
   await pressLast(page, 'Register');
   await expect(page.getByRole('dialog', { name: 'Add Guest' })).toBeVisible();
   await expect(page.getByText('Tim Lee')).toHaveCount(0);
+  await saveGuest(page, ANN);
+  await page.reload();
+  await pressLast(page, 'Register');
+  await expect(page.getByRole('dialog', { name: 'Add Guest' })).toBeVisible();
 });
 
 test('guests who were left on a tablet are not shown to the next person, who comes by the address or the list', async ({
@@ -287,6 +306,7 @@ test('guests who were left on a tablet are not shown to the next person, who com
     await expect(page.getByRole('dialog', { name: 'Add Guest' }), time).toBeVisible();
     await expect(page.getByText('Ann Lee'), time).toHaveCount(0);
     await saveGuest(page, ANN);
+    await drop(page);
     await page.goto('/events');
   }
   // Such a tablet loads a page anew from time to time.
@@ -299,6 +319,7 @@ test('guests who were left on a tablet are not shown to the next person, who com
   };
   await register();
   await saveGuest(page, ANN);
+  await drop(page);
   await page.reload();
   await expect(page.getByRole('button', { name: 'Register' }).last()).toBeVisible();
   await page.goBack();

@@ -62,8 +62,14 @@ interface BegunBooking {
   providers: [PnCurrencyPipe],
   templateUrl: './booking-event.component.html',
   styleUrl: '../_booking-cards.scss',
-  // The mark of forms: neither an update nor the connection's return takes the page away then.
-  host: { '[class.ng-dirty]': 'changes.exist', '(document:visibilitychange)': 'keepWhileHidden()' },
+  host: {
+    // The mark of forms: neither an update nor the connection's return takes the page away then.
+    '[class.ng-dirty]': 'changes.exist',
+    '(document:visibilitychange)': 'keepWhileHidden()',
+    // Comes before that when somebody leaves the page, and never when a phone drops it. Back may show the page again.
+    '(window:pagehide)': 'isLeft = true',
+    '(window:pageshow)': 'isLeft = false',
+  },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class BookingEventComponent implements OnInit, OnDestroy {
@@ -107,6 +113,8 @@ export class BookingEventComponent implements OnInit, OnDestroy {
   /** It may be stored, even if no answer came. */
   private isSent = false;
   private readonly requests = new ScreenRequests(inject(DestroyRef));
+  /** Somebody has left the page, and the next person must not find the guests. */
+  protected isLeft = false;
 
   /** With the answers that the people have given so far. */
   protected get request(): BookingRequest {
@@ -166,7 +174,7 @@ export class BookingEventComponent implements OnInit, OnDestroy {
     if (!this.bookingVm) return;
     const { rows, donationAmount } = this.model;
     const begun: BegunBooking = { owner: this.owner, rows, donationAmount };
-    if (document.hidden && this.memberAccess && this.changes.exist && !this.isSent)
+    if (document.hidden && !this.isLeft && this.memberAccess && this.changes.exist && !this.isSent)
       this.storage.set(Storages.begunBooking, begun);
     else this.storage.remove(Storages.begunBooking);
   }
