@@ -4,6 +4,9 @@ import { QrCodeData } from './qr-code-data';
 import { QrCodeDialogComponent } from './qr-code-dialog.component';
 import { qrPicture } from './qr-picture';
 
+/** White of its own: a phone may darken the page, and the code's outer ring would be lost in it. */
+const BORDER = 12;
+
 /** A click shows the code in a dialog. `Thumb` gets a small picture of it, which stays in markup that is copied for print. */
 @Directive({ selector: '[QRCode]', host: { '(click)': 'open()' } })
 export class QRCodeDirective implements OnChanges {
@@ -14,8 +17,9 @@ export class QRCodeDirective implements OnChanges {
 
   ngOnChanges({ Thumb }: SimpleChanges): void {
     if (!Thumb || !this.Thumb) return;
-    const picture = new Image(this.size, this.size);
-    picture.src = qrPicture(this.QRCode.value, this.size);
+    const side = this.size + 2 * BORDER;
+    const picture = new Image(side, side);
+    picture.src = qrPicture(this.QRCode.value, this.size, BORDER);
     picture.alt = String(this.QRCode.value);
     this.Thumb.replaceChildren(picture);
   }
