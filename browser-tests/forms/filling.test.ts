@@ -167,7 +167,7 @@ test('who has only a keyboard signs by typing their name, which staff see as a p
   const isSigned = () =>
     page.locator('canvas').evaluate((canvas: HTMLCanvasElement) => {
       const { data } = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height);
-      return data.some((part) => part > 0);
+      return new Set(new Uint32Array(data.buffer)).size > 1;
     });
   const name = page.getByRole('textbox', { name: "Parent's signature" });
   await name.fill('Grace Hayes');

@@ -9,7 +9,7 @@ const isDrawn = (canvas: Locator, from: number, to: number) =>
     (element: HTMLCanvasElement, [start, end]) => {
       const { width, height } = element;
       const part = element.getContext('2d')!.getImageData(width * start, 0, width * (end - start), height);
-      return part.data.some((value, at) => at % 4 === 3 && value > 0);
+      return new Set(new Uint32Array(part.data.buffer)).size > 1;
     },
     [from, to],
   );

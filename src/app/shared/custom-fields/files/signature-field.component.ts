@@ -42,7 +42,8 @@ export class SignatureFieldComponent extends FieldControlBase<Attachment | null 
   /** Outside the zone: each move of the finger would have the whole page checked for changes. */
   ngAfterViewInit(): void {
     this.zone.runOutsideAngular(() => {
-      this.pad = new SignaturePad(this.canvas.nativeElement);
+      // The white belongs to the picture: a phone that darkens the page darkens any other, and the ink would be black on black.
+      this.pad = new SignaturePad(this.canvas.nativeElement, { backgroundColor: '#fff' });
       this.pad.addEventListener('endStroke', () => this.zone.run(() => this.storeSignature()));
       this.sizes.observe(this.canvas.nativeElement);
     });
