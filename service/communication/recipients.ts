@@ -48,7 +48,9 @@ export function recipientsAnswer(
   const rights = [permission, RIGHT_FOR[scope] ?? permission];
   if (!rights.every((right) => call.may(Constructs.Members, right))) throw new NotAllowed();
   const [mayReach, addressOf] = [reachOf(call), addressBook(call.store, kind)];
-  const named = chosen.filter((one): one is Readonly<Person> => !isGuest(one));
+  // A death is entered as "Archive". Only a message to nobody else is meant for the archived.
+  const isMeant = chosen.every((one) => !isGuest(one) && one.IsArchived);
+  const named = chosen.filter((one): one is Readonly<Person> => !isGuest(one) && (isMeant || !one.IsArchived));
   const persons = [...inFamilies(call, named, scope), ...along].filter(mayReach);
   const guests = scope === FamilySearchType.All ? chosen.filter((one) => isGuest(one) && one.SubmissionId) : [];
   return answer(call, eachOnce([...persons, ...guests]).filter(addressOf));

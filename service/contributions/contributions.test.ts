@@ -1,4 +1,4 @@
-import { FamilyRole, RoleType } from '@app/core/enums/enums';
+import { BulkOperationType, FamilyRole, RoleType } from '@app/core/enums/enums';
 import type { ContributorItem } from '@app/giving/contributions/records/contribution';
 import { ContributionsEmailFilter } from '@app/giving/contributions/records/enums';
 import { roleAssignments, roles, users } from '../account/records';
@@ -97,6 +97,19 @@ test.each([
 ])('refuses %s', async (_, request) => {
   expect((await request()).Type).toBe('error');
   expect((await data('ListContributions', { From: '2032-01-01' })).Total).toBe(0);
+});
+
+test('a letter to many passes over the archived, who can still be written to alone', async () => {
+  const reached = async (...SelectedOrExcludedIds: number[]) => {
+    const answer = await ask('ContributorsBulkAction', {
+      OperationType: BulkOperationType.CommunicateByEmail,
+      SelectedOrExcludedIds,
+    });
+    return answer.ResultData.MembersList.map(({ Id }: { Id: string }) => Id);
+  };
+  service.store.save(people, { ...bob, IsArchived: true });
+  expect([await reached(ann.Id, bob.Id), await reached(bob.Id)]).toEqual([[`m-${ann.Id}`], [`m-${bob.Id}`]]);
+  service.store.save(people, bob);
 });
 
 test('two givers of one name are told apart', async () => {
