@@ -131,7 +131,7 @@ function mail(
   checkWords({ Subject, Body });
   const byPerson = Map.groupBy(roster.inOrder(chosen.filter(isServing)), (one) => roster.personOf(one));
   if (!byPerson.size) throw new Refusal(NOBODY);
-  const inReach = [...byPerson.keys()].filter(({ Id }) => call.findPerson(Id));
+  const inReach = [...byPerson.keys()].filter(({ Id, IsArchived }) => !IsArchived && call.findPerson(Id));
   const reached = inReach.filter(addressBook(store, 'mail'));
   if (!reached.length) throw new Refusal(NO_ADDRESS);
 

@@ -274,11 +274,12 @@ describe('reminders', () => {
     expect(await mailCountsAt('2026-06-15T09:00')).toEqual([1, 0, 0]);
   });
 
-  test('for all roles hold for a role that is added later', async () => {
+  test('for all roles hold for a role that is added later, and pass over who has been archived since', async () => {
     const { eventId, stored, teacher } = await school();
     await remind(teacher, { ApplyOnAllRoles: true });
     await setUp(eventId, [...stored, { Name: 'Music' }]);
-    await assign((await shown(eventId)).Roles[2].Id, ben);
+    await assign((await shown(eventId)).Roles[2].Id, ben, cleo);
+    service.store.save(people, { ...cleo, IsArchived: true });
     expect(await mailCountsAt('2026-06-12T09:00')).toEqual([0, 1, 0]);
   });
 
