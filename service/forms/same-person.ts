@@ -3,7 +3,7 @@ import type { Guest } from '../communication/addressees';
 import { Call } from '../framework/call';
 import { isKnownEmail } from '../people/entered-email';
 import { readableFields } from '../people/member-fields';
-import { accentsOf } from '../people/names';
+import { areAccentsAlike } from '../people/names';
 import { people, Person } from '../people/records';
 import { isInScope } from '../people/scope';
 
@@ -47,13 +47,10 @@ export class SamePersonFinder {
     return this.certain(guest) ?? (candidates.length === 1 ? candidates[0] : undefined);
   }
 
-  /** Many leave accents out. Where both names have some, these tell people apart: "Hùng" isn't "Hưng". */
   private namesakes({ FirstName, LastName }: Guest): Readonly<Person>[] {
-    const typed = accentsOf(`${FirstName} ${LastName}`);
-    return (this.byName.get(nameKey(FirstName, LastName)) ?? []).filter(({ Name }) => {
-      const known = accentsOf(`${Name.FirstName} ${Name.SecondName}`);
-      return !typed || !known || typed === known;
-    });
+    return (this.byName.get(nameKey(FirstName, LastName)) ?? []).filter(({ Name }) =>
+      areAccentsAlike(`${FirstName} ${LastName}`, `${Name.FirstName} ${Name.SecondName}`),
+    );
   }
 
   private isReachedAlike(person: Readonly<Person>, { Email, Mobile }: Guest): boolean {

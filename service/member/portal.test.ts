@@ -63,6 +63,7 @@ test('a family waits as one request, and declining leaves nothing of it', async 
 test.each([
   ['himself', 'Noah', '1990-05-04', true],
   ['himself without a birth date', 'Noah', null, true],
+  ['himself, whom the office writes with an accent', 'Noáh', null, true],
   ['the father of his name', 'Noah', '1961-02-03', false],
   ['the wife who gave the same number', 'Ruth', '1990-05-04', false],
 ])('a request proposes %s: %s', async (_, FirstName, Birthdate, isProposed) => {
@@ -81,6 +82,13 @@ test('a request proposes who has the same birth date before a namesake with the 
   await registerFamily('Noah', { Birthdate: '1990-05-04', Mobile: '7035550142' });
   const request = (await requests()).find(({ FullName }: { FullName: string }) => FullName === 'Noah Stonefield');
   expect(request.SuggestedMemberId).toBe(himself.Id);
+});
+
+test('a request without accents proposes neither of two people whom only these tell apart', async () => {
+  for (const name of ['Hùng', 'Hưng']) await admin.post('Core/Member/Create', named(name));
+  await registerFamily('Hung');
+  const request = (await requests()).find(({ FullName }: { FullName: string }) => FullName === 'Hung Stonefield');
+  expect(request.SuggestedMemberId).toBeNull();
 });
 
 test("a new family hands in its consent form, and nobody takes along a stranger's", async () => {

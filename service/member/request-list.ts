@@ -1,5 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { BulkOperationType, FamilySearchType } from '@app/core/enums/enums';
+import { plainText } from '@app/core/utilities/spelling.utility';
 import type {
   PendingApprovalRequestVm,
   PendingApprovalsFilter,
@@ -18,7 +19,7 @@ import { Text } from '../framework/text';
 import { mayBeSame } from '../people/duplicates';
 import { relativesOf } from '../people/family';
 import { readableFields } from '../people/member-fields';
-import { fullName } from '../people/names';
+import { areAccentsAlike, fullName } from '../people/names';
 import { people, Person } from '../people/records';
 import { cleanName, searchTest } from '../people/search';
 import { shownPhoto } from '../shared/photo';
@@ -63,8 +64,9 @@ export const requestListMethods: Controller = {
       filter,
     );
     const known = mayLink(call) ? linkable(call) : [];
+    const byName = Map.groupBy(known, (one) => plainText(cleanName(one, call.churchService)));
     return {
-      PendingApprovalRequests: { ...rows, Data: rows.Data.map((row) => withSuggestion(call, row, known)) },
+      PendingApprovalRequests: { ...rows, Data: rows.Data.map((row) => withSuggestion(call, row, known, byName)) },
       Ministries: ministriesToJoin(call).map(({ Id, Name, ParentId }) => ({
         Key: Id,
         Value: Name,
@@ -120,13 +122,21 @@ function rowOf(call: Call, person: Readonly<Person>, showsPhoto: boolean): Pendi
 }
 
 /** What takes a look at all people is worked out for one page only. */
-function withSuggestion(call: Call, row: PendingApprovalRequestVm, known: Readonly<Person>[]): PendingApprovalRequestVm {
+function withSuggestion(
+  call: Call,
+  row: PendingApprovalRequestVm,
+  known: Readonly<Person>[],
+  byName: Map<string, Readonly<Person>[]>,
+): PendingApprovalRequestVm {
   const { store, churchService: service } = call;
   const person = store.get(people, row.Id)!;
   const { ConnectedMemberId } = marksOf(store, row.Id);
   const linked = known.find(({ Id }) => Id === ConnectedMemberId);
   const name = cleanName(person, service);
-  const namesakes = known.filter((one) => cleanName(one, service) === name && mayBeSame(one, person));
+  const isExact = (one: Readonly<Person>) => cleanName(one, service) === name;
+  const namesakes = (byName.get(plainText(name)) ?? [])
+    .filter((one) => areAccentsAlike(cleanName(one, service), name) && mayBeSame(one, person))
+    .sort((a, b) => Number(isExact(b)) - Number(isExact(a)));
   // Anybody can ask with any number, so a suggestion by it would tell the reader whose it is.
   const isReadable = readableFields(call);
   const [email, mobile] = [isReadable('Email') && person.Email.toLowerCase(), isReadable('Mobile') && person.Mobile];
@@ -134,7 +144,8 @@ function withSuggestion(call: Call, row: PendingApprovalRequestVm, known: Readon
     linked ??
     namesakes.find(({ Birthdate }) => Birthdate && Birthdate === person.Birthdate) ??
     namesakes.find(({ Email, Mobile }) => (email && Email.toLowerCase() === email) || (mobile && Mobile === mobile)) ??
-    namesakes[0];
+    // "Hung" may be Hùng or Hưng.
+    namesakes.find((one) => isExact(one) || namesakes.length === 1);
   return {
     ...row,
     FamilyMembersCount: relativesOf(call, person.FamilyId).length || 1,

@@ -1,4 +1,5 @@
 import { MergeDuplicatesFilter } from '@app/core/enums/enums';
+import { plainText } from '@app/core/utilities/spelling.utility';
 import type { DuplicateMemberVm, DuplicatesVm } from '@app/people/merge/duplicate-member-vm';
 import { users } from '../account/records';
 import { knownServices } from '../admin/known-services';
@@ -8,7 +9,7 @@ import { familiesOf, roleText } from './family';
 import { SystemField } from './field-parts';
 import { wordedText } from './field-text';
 import { readableFields } from './member-fields';
-import { fullName } from './names';
+import { accentsOf, fullName } from './names';
 import { Chosen } from './people-request';
 import { Person } from './records';
 import { currentPeople } from './scope';
@@ -28,7 +29,8 @@ interface Criterion {
 const CRITERIA: Criterion[] = [
   {
     filter: MergeDuplicatesFilter.Name,
-    key: (person, call) => cleanName(person, call.churchService),
+    // A phone writes O’Brien where a keyboard writes O'Brien. An accent may tell two relatives apart, such as Dung and Dũng.
+    key: (person, call) => plainText(cleanName(person, call.churchService)) + accentsOf(cleanName(person, call.churchService)),
     title: ({ Name }, call) => fullName(Name, call.churchService),
   },
   {

@@ -127,14 +127,14 @@ test('nobody is merged with themselves, with one of another church, or with one 
 
 test('a person who stands in two groups is merged once; relatives who share a number are no duplicates', async () => {
   const FamilyId = newFamily();
-  const trio = [add('Ann'), add('Ann', { Email: 'ann@twice.org' }), add('Annie', { Email: 'ANN@twice.org' })];
+  const trio = [add("D'Ann"), add('D’Ann', { Email: 'ann@twice.org' }), add('Annie', { Email: 'ANN@twice.org' })];
   for (const name of ['Tom', 'Eve']) add(name, { FamilyId, Mobile: '555 0199' });
   const search = async (excludesRelatives: boolean) => {
     const query = `mergeDuplicatesFilter=${MergeDuplicatesFilter.All}&excludeSameFamilyMembers=${excludesRelatives}`;
     const found: DuplicatesVm[] = (await admin.get(`Core/Member/GetDuplicateMembers?${query}`)).ResultData;
     return found.filter(({ Value }) => Value[0].Text.includes('Twice'));
   };
-  expect((await search(false)).map(({ Key }) => Key)).toEqual(['Ann Twice', 'ann@twice.org', '555 0199']);
+  expect((await search(false)).map(({ Key }) => Key)).toEqual(["D'Ann Twice", 'ann@twice.org', '555 0199']);
 
   const found = await search(true);
   await admin.post(

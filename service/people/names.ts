@@ -36,3 +36,9 @@ export function accentsOf(name: string): string {
   const letters = name.toLowerCase().normalize('NFD');
   return [...letters.matchAll(/đ|\p{L}[\u0300-\u036F]+/gu)].join('');
 }
+
+/** Many leave accents out. Where both names have some, these tell people apart: "Hùng" isn't "Hưng". */
+export function areAccentsAlike(one: string, other: string): boolean {
+  const [own, others] = [accentsOf(one), accentsOf(other)];
+  return !own || !others || own === others;
+}
