@@ -29,7 +29,7 @@ import { areas, countryList, stateList } from './places';
 import { people, Person } from './records';
 import { savedSearches } from './saved-searches';
 import { currentPeople, isInScope, mayBringIn } from './scope';
-import { cleanName, searchTest } from './search';
+import { searchTest } from './search';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -71,15 +71,17 @@ const lightSearch = is.record({
   SearchInAccount: is.flag,
 } satisfies is.FieldsOf<LightMembersRequest>);
 
-type Test = (person: Readonly<Person>) => boolean;
+type Likeness = (person: Readonly<Person>) => boolean | number;
 
 /** Lists of people, groups and choices that forms, filters and pickers ask for. */
 export const lookupMethods: Controller = {
-  ListMembersByName: similar('searchName', 'Name', ({ churchService }, name) => {
-    const words = plainText(name).split(' ');
-    return (person) => {
-      const own = plainText(cleanName(person, churchService)).split(' ');
-      return words.every((word) => own.includes(word));
+  ListMembersByName: similar('searchName', 'Name', (_, name) => {
+    const typed = plainText(name).split(' ');
+    return ({ Name: { FirstName, SecondName, ThirdName, FourthName } }) => {
+      const own = plainText([FirstName, SecondName, ThirdName, FourthName].join(' ')).split(' ');
+      // A record may lack the middle name.
+      const lacksSome = own.length > 1 && own[0] === typed[0] && own.every((word) => typed.includes(word));
+      return typed.every((word) => own.includes(word)) ? 2 : Number(lacksSome);
     };
   }),
   ListMembersByEmail: similar(
@@ -176,16 +178,16 @@ export const lookupMethods: Controller = {
 /**
  * People who may be the same as the one being typed in, here or in the church services above; for whoever may take people
  * from there, also in the diocese. What the caller may not read of them is neither told nor finds them, and whoever looks
- * after contacts alone finds only these.
+ * after contacts alone finds only these. The greatest likeness comes first.
  */
-function similar(key: string, field: SystemField, testFor: (call: Call, text: string) => Test) {
+function similar(key: string, field: SystemField, testFor: (call: Call, text: string) => Likeness) {
   return get(either(mayRead, mayEditContacts), (call) => {
     const { store, churchService, access } = call;
     const isLeader = access!.role.RoleType === RoleType.GroupLeader;
     const text = call.text(key);
     // The name of somebody outside their groups helps against a second record, but isn't there to try numbers on.
     if (isLeader && text && field !== 'Name') waitForAnswerAboutPeople(call, String(call.user.Id));
-    const isSimilar = text ? testFor(call, text) : () => false;
+    const likeness = text ? testFor(call, text) : () => false;
     const isReadable = readableFieldsOf(call);
     const isShown = (person: Readonly<Person>, shown: SystemField) =>
       isReadable(person, shown) && !(isLeader && !isInScope(person, access!));
@@ -197,8 +199,8 @@ function similar(key: string, field: SystemField, testFor: (call: Call, text: st
       .filter((person) => distanceOf(person) >= 0 && !person.IsDeleted)
       // Whoever waits for approval elsewhere can't be taken from there yet.
       .filter((person) => !person.IsPendingApproval || distanceOf(person) === 0)
-      .filter((person) => person.Id !== call.number('excludedMemberId') && isReadable(person, field) && isSimilar(person))
-      .sort((a, b) => distanceOf(a) - distanceOf(b))
+      .filter((person) => person.Id !== call.number('excludedMemberId') && isReadable(person, field) && likeness(person))
+      .sort((a, b) => Number(likeness(b)) - Number(likeness(a)) || distanceOf(a) - distanceOf(b))
       .slice(0, MOST_CHOICES);
     return new Bare(
       found.map((person) => ({

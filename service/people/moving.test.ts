@@ -1,4 +1,4 @@
-import { BulkOperationType, FamilyRole, MergeDuplicatesFilter, ServiceType } from '@app/core/enums/enums';
+import { BulkOperationType, FamilyRole, MemberNameDisplayMode, MergeDuplicatesFilter, ServiceType } from '@app/core/enums/enums';
 import { memberRole } from '../account/access';
 import { addUser, assignRole } from '../account/new-user';
 import { roleAssignments, roles, users } from '../account/records';
@@ -170,8 +170,9 @@ describe('in a diocese', () => {
   test('whoever adds a person finds them in the other churches, too, and takes them from there', async () => {
     const person = stored(parishioner());
     const url = `${named('St. Mary').Id}/Core/Member/ListMembersByName`;
+    service.store.save(churchServices, { ...named('St. Mary'), MemberNameDisplayMode: MemberNameDisplayMode.LastFirst });
     const found = async () => {
-      const query = new URLSearchParams({ searchName: `${person.Name.FirstName} ${person.Name.SecondName}` });
+      const query = new URLSearchParams({ searchName: `${person.Name.FirstName} ${person.Name.SecondName} Middlename` });
       const rows = await (await admin.fetch(`${url}?${query}`)).json();
       return (rows as { Id: number; ShowPullFromParentServiceButton: boolean }[]).find(({ Id }) => Id === person.Id);
     };
