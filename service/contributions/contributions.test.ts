@@ -119,6 +119,16 @@ test('two givers of one name are told apart', async () => {
   expect((await shown())[0]).toMatch(/^Eva Bennett · ./);
 });
 
+test('a late check can be entered for somebody who was archived, who is offered as such where nobody else is found', async () => {
+  const offered = async (text: string): Promise<string[]> =>
+    (await ask(`ListMembersForContributions?text=${text}`)).map((one: ContributorItem) => one.MemberFullName);
+  const name = `${bob.Name.FirstName} ${bob.Name.SecondName}`;
+  const shown = `${name} · archived`;
+  service.store.save(people, { ...bob, IsArchived: true });
+  expect([await offered(''), await offered(name)]).toEqual([expect.not.arrayContaining([shown]), [shown]]);
+  service.store.save(people, bob);
+});
+
 test('whoever still asks to join is offered as such', async () => {
   const known = service.store.find(people, ({ Name }) => Name.FirstName === 'Eva' && Name.SecondName === 'Bennett')!;
   const { Id } = service.store.add(people, { ...known, IsPendingApproval: true });

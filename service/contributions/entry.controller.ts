@@ -38,6 +38,7 @@ const texts = {
     ar: 'تم حفظ التبرع، لكن حافظته مغلقة.',
   },
   asksToJoin: { en: 'still asks to join', ar: 'طلب انضمام قيد الانتظار' },
+  archived: { en: 'archived', ar: 'في الأرشيف' },
   deleted: { en: 'The contribution was deleted.', ar: 'تم حذف التبرع.' },
   notFound: { en: 'This contribution was not found.', ar: 'لم يتم العثور على هذا التبرع.' },
   noDate: { en: 'Please enter the date of the contribution.', ar: 'من فضلك أدخل تاريخ التبرع.' },
@@ -131,7 +132,10 @@ export const giftEntry: Controller = {
   ListMembersForContributions: get(either(mayUse, mayFollowOnlineGiving), (call) => {
     const isFound = searchTest(call.text('text'), call.churchService, readableFields(call));
     const nameOf = (person: Readonly<Person>) => cleanName(person, call.churchService);
-    const found = call.store.all(people).filter((person) => !person.IsArchived && call.findPerson(person.Id) && isFound(person));
+    const everybody = call.store.all(people).filter((person) => call.findPerson(person.Id) && isFound(person));
+    const current = everybody.filter(({ IsArchived }) => !IsArchived);
+    // A late check may come from somebody who has moved or died.
+    const found = current.length ? current : everybody;
     found.sort((a, b) => (nameOf(a) < nameOf(b) ? -1 : 1));
     return new Bare(toldApart(call, found.slice(0, MOST_SUGGESTIONS)));
   }),
@@ -171,7 +175,9 @@ function toldApart(call: Call, found: readonly Readonly<Person>[]): ContributorI
     const { MemberFullName: name } = item;
     const detail = items.filter((one) => one.MemberFullName === name).length > 1 && detailOf(found[at]);
     const request = found[at].IsPendingApproval && call.say(texts.asksToJoin);
-    return { ...item, MemberDisplayName: [name, detail, request].filter(Boolean).join(' · ') };
+    // Part of the name: whoever types that whole, without a look at the list, may mean a new namesake.
+    const MemberFullName = found[at].IsArchived ? `${name} · ${call.say(texts.archived)}` : name;
+    return { ...item, MemberFullName, MemberDisplayName: [MemberFullName, detail, request].filter(Boolean).join(' · ') };
   });
 }
 
