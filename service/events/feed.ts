@@ -48,6 +48,7 @@ function publicEvents(call: Call): [name: string, ICalEventData[]] {
     id: `event-${event.Id}${event.Repeat ? `-${day}` : ''}@verezezo`,
     summary: Name,
     description: plainText(Description) || null,
+    location: event.Location?.GeoFormattedAddress || null,
     ...times(StartsOn, EndsOn, event.IsAllDay),
   }));
   return [[nameGiver(call, call.churchService).Name, calendar?.Name].filter(Boolean).join(' – '), entries];
