@@ -138,6 +138,23 @@ test('a letter stays as it was loaded until somebody changes it', async ({ page 
   await expect(page.locator('pre').first()).toContainText('<li>Sunday 10:00[Church]</li>');
 });
 
+test('a letter’s table is filled by words and Tabs, which leave it behind an empty row', async ({ page }) => {
+  await page.goto('/gallery/editor?bare=1');
+  const editor = page.locator('pn-editor').nth(1);
+  const text = editor.locator('.jodit-wysiwyg');
+  await text.click();
+  await editor.locator('.jodit-toolbar-button_table button').first().click();
+  await editor.getByRole('gridcell', { name: '1 by 2' }).click();
+  for (const word of ['Friday', 'Arrival', 'Saturday', '', '']) {
+    await page.keyboard.type(word);
+    await page.keyboard.press('Tab');
+  }
+  await expect(text).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(text).not.toBeFocused();
+  await expect(text.getByRole('cell')).toHaveText(['Friday', 'Arrival', 'Saturday', '', '', '']);
+});
+
 test('a picture that is dragged into a line of text comes to stand between the paragraphs, with its link', async ({ page }) => {
   await page.goto('/gallery/editor?bare=1');
   const editor = page.locator('pn-editor').nth(1).locator('.jodit-wysiwyg');

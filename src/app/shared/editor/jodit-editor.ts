@@ -1,4 +1,5 @@
 import { Dom } from 'jodit/esm/core/dom/index.js';
+import { Table } from 'jodit/esm/modules/table/table.js';
 import { makeCollection } from 'jodit/esm/modules/toolbar/factory.js';
 import { ColorPickerWidget } from 'jodit/esm/modules/widget/index.js';
 import type { ButtonsOption, IControlType, IJodit } from 'jodit/esm/types/index';
@@ -187,6 +188,7 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
       collapseEmptyValueToEmptyString: true,
     },
     events: {
+      keydown: ({ key, shiftKey }: KeyboardEvent) => (key === 'Tab' ? goToNextCell(editor, shiftKey) : undefined),
       beforePasteInsert: (html: unknown) => (typeof html === 'string' ? pastedHtml(html) : undefined),
       // The form opens by a press without the cursor: an address would be typed over the words that it is for.
       afterLinkOpenPopup: (form: HTMLElement) => {
@@ -222,6 +224,24 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
   });
   nameEditor(editor, settings.label);
   return editor;
+}
+
+/**
+ * Whoever fills a table presses Tab after each word: the next ones would land on the buttons behind the letter, "Send" among them.
+ * Behind the last row another begins, unless that one is empty: the keyboard needs a way out.
+ */
+function goToNextCell(editor: IJodit, isBack: boolean): false | void {
+  const cell = Dom.closest(editor.s.range.startContainer, Dom.isCell, editor.editor);
+  if (!cell) return;
+  const [row, table] = [cell.closest('tr')!, cell.closest('table')!];
+  const find = () => (isBack ? Dom.prev : Dom.next)(cell, Dom.isCell, table);
+  // A letter from a mail program may stand in a single cell, or in a frame without lines, as a whole.
+  if (!isBack && !find() && row.cells.length > 1 && table.border !== '0' && !Dom.isEmpty(row))
+    editor.getInstance<Table>(Table).appendRow(table, row, true);
+  const next = find();
+  if (!next) return;
+  editor.s.setCursorIn(next);
+  return false;
 }
 
 /** Whoever has typed a link's address and presses "Send", or writes on, wouldn't notice that the letter goes without it. */
