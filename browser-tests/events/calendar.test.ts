@@ -164,6 +164,7 @@ test('in Arabic the whole calendar goes to the browser’s own printing', async 
     window.print = () => {
       const { clientWidth, scrollHeight } = document.querySelector('#calendarScheduler')!;
       document.body.dataset['printed'] = String(clientWidth <= 900 && scrollHeight > innerHeight);
+      return new Promise(() => {});
     };
   });
   await signIn(page, 'administrator', '/Core/Calendar');
@@ -171,6 +172,13 @@ test('in Arabic the whole calendar goes to the browser’s own printing', async 
   await page.locator('.no-print > .icon-button').click();
   await page.getByRole('menuitem').first().click();
   await expect(page.locator('body')).toHaveAttribute('data-printed', 'true');
+
+  // An upright sheet has all days and the hours.
+  await page.setViewportSize({ width: 700, height: 1000 });
+  await page.emulateMedia({ media: 'print' });
+  expect((await page.locator('pn-event-scheduler').boundingBox())!.x).toBeGreaterThanOrEqual(0);
+  await expect(entries(page, 'Sunday Service').first().locator('.entry-time')).toBeVisible();
+  await page.emulateMedia({ media: null });
 });
 
 test('the frame of coming events takes the height that it reports, and nobody else’s', async ({ page }) => {
