@@ -41,6 +41,19 @@ test("the browser's Back closes one dialog of two; what the other saves is in th
   await expect(page).toHaveURL(list);
 });
 
+test('a person’s open record is printed to its end, and without the list behind it', async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Member/Index');
+  await page.getByRole('row', { name: 'Abigail Fisher' }).getByText('Abigail Fisher').click();
+  const end = page.getByRole('dialog').getByText('Family', { exact: true });
+  await end.scrollIntoViewIfNeeded();
+  await page.emulateMedia({ media: 'print' });
+  await page.setViewportSize({ width: 700, height: 500 });
+  await expect(page.locator('main')).toBeHidden();
+  const sheets = () => page.evaluate(() => document.documentElement.scrollHeight / innerHeight);
+  await expect.poll(sheets).toBeGreaterThan(2);
+  await page.emulateMedia({ media: null });
+});
+
 /** As a person does who presses everything twice: what opens or closes after the first half lies under the second. */
 async function pressTwice(page: Page, button: Locator): Promise<void> {
   await button.click({ trial: true });
