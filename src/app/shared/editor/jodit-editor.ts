@@ -168,6 +168,8 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
     globalFullSize: false,
     hidePoweredByJodit: true,
     imageDefaultWidth: 200,
+    // A step is a second of typing, and holds the whole text with its pictures.
+    history: { maxHistoryLength: 200 },
     // The room around its words is the editor's own: in a mail and on paper they would touch.
     createAttributes: { table: { cellpadding: '6', style: 'border-collapse: collapse; width: 100%' } },
     // Pictures are the caller's, wherever they come from.
