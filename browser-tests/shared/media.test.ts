@@ -195,7 +195,8 @@ async function dragPicture(page: Page, editor: Locator): Promise<void> {
 test('pictures stand in a text by their address, and Escape leaves a popup but not the dialog', async ({ page }) => {
   await signIn(page);
   await page.goto('/gallery/editor?bare=1');
-  const photo = await page.screenshot();
+  // As heavy as a phone's.
+  const photo = Buffer.concat([await page.screenshot(), Buffer.alloc(1_000_000)]);
   const insertPicture = async (editor: Locator) => {
     await editor.locator('.jodit-wysiwyg').click();
     const chooser = page.waitForEvent('filechooser');
@@ -209,7 +210,8 @@ test('pictures stand in a text by their address, and Escape leaves a popup but n
   await page.getByRole('button', { name: 'Write in a dialog' }).click();
   const dialog = page.getByRole('dialog');
   await insertPicture(dialog);
-  await expect(html).toContainText('src="data:image/png;base64');
+  await expect(html).toContainText('src="data:image/jpeg;base64');
+  expect((await html.innerText()).length).toBeLessThan(200_000);
   await dialog.getByRole('button', { name: 'Insert table' }).click();
   await expect(dialog.locator('.jodit-popup')).toBeVisible();
   await page.keyboard.press('Escape');

@@ -27,12 +27,13 @@ import { TranslateService } from '@app/core/translate/translate.service';
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { extensionOf } from '../files-viewer/file-icon';
 import { FileAddressService } from '../images/file-address.service';
-import { dataUrlOf, takePhoto } from '../upload/file-content';
+import { takePhoto } from '../upload/file-content';
 import type { UploadedPicture } from '../upload/uploaded-picture';
 import { UploaderService } from '../upload/uploader.service';
 import { pictureLinkAt, putBetweenParagraphs } from './between-paragraphs';
 import { ToolbarGroup, toolbarGroups } from './editor-toolbar';
 import type { IJodit } from './jodit-editor';
+import { letterPicture } from './letter-picture';
 
 const USUAL_HEIGHT = 250;
 /** What the toolbar takes of the height that a screen gives. */
@@ -275,7 +276,7 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
       picture.loading = 'lazy';
       picture.setAttribute('source_id', String(AttachmentId));
     } else {
-      picture.src = await dataUrlOf(file);
+      picture.src = await letterPicture(file);
     }
     if (this.isDestroyed) return;
     this.returnToCursor();
