@@ -7,6 +7,8 @@ import { anyone, Controller, get, post, signedIn } from '../framework/method';
 import { sendMessage } from '../framework/outbox';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
+import { fullName } from '../people/names';
+import { people, Person } from '../people/records';
 import { dashboardUrl } from '../shell/menu';
 import { NEW_PASSWORD_NEEDED } from './demanded-password';
 import { isOwnPassword } from './own-password';
@@ -159,6 +161,18 @@ export function sendConfirmationMail(call: Call, user: Readonly<User>): void {
 /** The path of the page where the user chooses a password, good for some days. */
 export function passwordPath(call: Call, user: Readonly<User>, days = 1, isMailed = true): string {
   return `/Account/ResetPassword?uid=${user.Id}&t=${linkToken(call.store, user.Id, 'resetPassword', days, isMailed)}`;
+}
+
+/**
+ * A message tells the user name. A family may share the mailbox or the phone: there it also says whose name that is, unless they
+ * still wait for approval. Strangers register with any words as a name, and anybody's address.
+ */
+export function toldName({ store, churchService }: Call, user: Readonly<User>, mobile?: string): string {
+  const { Id, Name, IsPendingApproval } = store.get(people, user.MemberId)!;
+  const email = user.Email.toLowerCase();
+  const isHere = (one: Readonly<Person>) => (mobile ? one.Mobile === mobile : one.Email.toLowerCase() === email);
+  const isShared = !IsPendingApproval && store.find(people, (one) => one.Id !== Id && isHere(one));
+  return isShared ? `${user.UserName} (${fullName(Name, churchService)})` : user.UserName;
 }
 
 function sendResetMail(call: Call, user: Readonly<User>): void {

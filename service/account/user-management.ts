@@ -26,7 +26,7 @@ import { searchTest } from '../people/search';
 import { Access, accessTo, homeOf, isStaff, memberRole } from './access';
 import { accessWithRight, grant, mayChangeSignIn, placeOfMember, withdrawOffers } from './granting';
 import { addUser } from './new-user';
-import { passwordPath } from './password-reset';
+import { passwordPath, toldName } from './password-reset';
 import { NO_PASSWORD } from './passwords';
 import { Role, roleAssignments, roles, User, users } from './records';
 
@@ -249,12 +249,13 @@ export function sendSignInLink(call: Call, user: Readonly<User>, service: Readon
   if (HasFailed) return;
   if (isByText) charge(call, 1);
   const Link = joinAddress(churchAddress(call, service), passwordPath(call, user, DAYS_TO_ACCEPT, !isByText));
+  const userName = toldName(call, user, mobile);
   sendMessage(call.store, isByText ? 'text' : 'mail', {
     To: mobile ?? user.Email,
     Subject: call.say(texts.mailSubject, { church: service.Name }),
-    Text: call.say(texts.mailText, { name: user.UserName }),
+    Text: call.say(texts.mailText, { name: userName }),
     Link,
-    ...(!isStaff(call.store, user.Id) && ownInvitation(call, service, user.UserName, Link, isByText)),
+    ...(!isStaff(call.store, user.Id) && ownInvitation(call, service, userName, Link, isByText)),
   });
 }
 

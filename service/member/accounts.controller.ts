@@ -184,7 +184,9 @@ function withAddress({ store, churchService }: Call, email: string): Readonly<Pe
 
 function withoutAccount(call: Call, email: string): Readonly<Person> | undefined {
   const isUser = hasAccount(call.store);
-  return withAddress(call, email).find((person) => mayOpenAccount(person) && !isUser(person));
+  const free = withAddress(call, email).filter((person) => mayOpenAccount(person) && !isUser(person));
+  // The parents' address often stands with their children, too.
+  return free.find(({ FamilyRole: role }) => role !== FamilyRole.Child) ?? free[0];
 }
 
 /** A church takes new people in one way only: the short form would pass by what its own form asks for. */

@@ -1,9 +1,9 @@
-import { BulkOperationType } from '@app/core/enums/enums';
+import { BulkOperationType, FamilyRole } from '@app/core/enums/enums';
 import { users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { forms, submissionsOf } from '../forms/records';
 import { sentMessages } from '../framework/outbox';
-import { people } from '../people/records';
+import { families, people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 
@@ -58,6 +58,30 @@ test('a new account is opened with the link of the message, which carries no pas
   await visitor.post('Account/ResetPassword', password);
   const login = await visitor.post('Account/Login', { UserName: 'new@example.org', Password: 'Stone-2026' });
   expect(login.Type).toBe('success');
+});
+
+test("a family's one address gets a parent in, not the child, and each mail there says whose account it is", async () => {
+  const admin = await TestClient.signedIn(service, 'admin');
+  const known = { ...withoutAccount(), Email: 'home@example.org', UnconfirmedEmail: '' };
+  const FamilyId = service.store.add(families, { AccountId: known.AccountId }).Id;
+  const [ben, , ann] = Object.entries({ Ben: FamilyRole.Child, Tom: FamilyRole.Primary, Ann: FamilyRole.Spouse }).map(
+    ([FirstName, role]) =>
+      service.store.add(people, { ...known, Name: { ...known.Name, FirstName }, FamilyId, FamilyRole: role }),
+  );
+  const mailsNaming = (name: string) => sentMessages(service.store, { to: 'home@example.org', text: `(${name} ` }).length;
+  await visitor.post('Member/Accounts/RegisterExistingMember', 'home@example.org');
+  expect(['Tom', 'Ann', 'Ben'].map(mailsNaming)).toEqual([1, 0, 0]);
+  await admin.post('Account/BulkInviteUsers', { InvitedMembersIds: [ann.Id, ben.Id], IsMemberAccessRole: true });
+  expect(['Tom', 'Ann', 'Ben'].map(mailsNaming)).toEqual([1, 1, 1]);
+});
+
+test('a stranger who signs somebody else up writes them nothing in the name of the church', async () => {
+  const { Email: LoginUserEmail } = withoutAccount();
+  const form = { LoginUserEmail, FirstName: 'Your account is blocked.', SecondName: 'Call 0900 555', Gender: 1 };
+  expect((await visitor.post('Member/Accounts/RegisterNewMember', form)).Type).toBe('success');
+  await visitor.post('Account/ForgetPassword', { Username: LoginUserEmail });
+  expect(sentMessages(service.store, { to: LoginUserEmail })).toHaveLength(2);
+  expect(sentMessages(service.store, { to: LoginUserEmail, text: 'blocked' })).toEqual([]);
 });
 
 test('an account with a national id never takes over the account of staff', async () => {
