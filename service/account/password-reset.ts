@@ -7,7 +7,7 @@ import { anyone, Controller, get, post, signedIn } from '../framework/method';
 import { sendMessage } from '../framework/outbox';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
-import { fullName } from '../people/names';
+import { relativesOf } from '../people/family';
 import { people, Person } from '../people/records';
 import { dashboardUrl } from '../shell/menu';
 import { NEW_PASSWORD_NEEDED } from './demanded-password';
@@ -36,6 +36,13 @@ const mails = {
   reset: {
     subject: { en: 'Choose a new password', ar: 'اختر كلمة مرور جديدة' },
     text: { en: 'Open this link to choose a new password.', ar: 'افتح هذا الرابط لاختيار كلمة مرور جديدة.' },
+  },
+  resetByAddress: {
+    subject: { en: 'Choose a new password', ar: 'اختر كلمة مرور جديدة' },
+    text: {
+      en: 'Your username is {name}. Open this link to choose your password.',
+      ar: 'اسم المستخدم الخاص بك هو {name}. افتح هذا الرابط لاختيار كلمة المرور.',
+    },
   },
   changed: {
     subject: { en: 'Your password was changed', ar: 'تم تغيير كلمة المرور' },
@@ -117,7 +124,14 @@ function requestLink(call: Call): Success {
   const name = call.read(is.record({ Username: is.text() })).Username.toLowerCase();
   const user = call.store.find(users, (one) => one.UserName.toLowerCase() === name && one.Email !== '');
   if (!user) return new Success(null, { redirect: outcome('ForgetPasswordUserNotFound') });
-  sendResetMail(call, user);
+  // A family may share the address that is the user name of one of them. The others hardly know their own.
+  const family = relativesOf(call, call.store.get(people, user.MemberId)!.FamilyId);
+  const relatives = family.filter((one) => one.Id !== user.MemberId && !one.IsArchived);
+  const others = relatives.flatMap(({ Id }) => call.store.naming(users, 'MemberId', Id));
+  // Whoever types another name than an address knows whose it is. It may be a National ID, which no mailbox should keep.
+  const mail = name.includes('@') ? 'resetByAddress' : 'reset';
+  for (const one of [user, ...others.filter(({ Email }) => Email.toLowerCase() === name)])
+    send(call, one, mail, passwordPath(call, one), toldName(call, one));
   return new Success(null, { redirect: outcome('ConfirmationMailSent') });
 }
 
@@ -167,21 +181,22 @@ export function passwordPath(call: Call, user: Readonly<User>, days = 1, isMaile
  * A message tells the user name. A family may share the mailbox or the phone: there it also says whose name that is, unless they
  * still wait for approval. Strangers register with any words as a name, and anybody's address.
  */
-export function toldName({ store, churchService }: Call, user: Readonly<User>, mobile?: string): string {
+export function toldName({ store }: Call, user: Readonly<User>, mobile?: string): string {
   const { Id, Name, IsPendingApproval } = store.get(people, user.MemberId)!;
   const email = user.Email.toLowerCase();
   const isHere = (one: Readonly<Person>) => (mobile ? one.Mobile === mobile : one.Email.toLowerCase() === email);
   const isShared = !IsPendingApproval && store.find(people, (one) => one.Id !== Id && isHere(one));
-  return isShared ? `${user.UserName} (${fullName(Name, churchService)})` : user.UserName;
+  return isShared ? `${user.UserName} (${Name.FirstName} ${Name.SecondName})` : user.UserName;
 }
 
 function sendResetMail(call: Call, user: Readonly<User>): void {
   send(call, user, 'reset', passwordPath(call, user));
 }
 
-function send(call: Call, user: Readonly<User>, mail: keyof typeof mails, path: string): void {
+function send(call: Call, user: Readonly<User>, mail: keyof typeof mails, path: string, name = ''): void {
   const { subject, text } = mails[mail];
-  sendMessage(call.store, 'mail', { To: user.Email, Subject: call.say(subject), Text: call.say(text), Link: call.origin + path });
+  const Text = call.say(text, { name });
+  sendMessage(call.store, 'mail', { To: user.Email, Subject: call.say(subject), Text, Link: call.origin + path });
 }
 
 function isComplexityRequired({ store }: Call, token: Readonly<LinkToken>): boolean {

@@ -73,6 +73,11 @@ test("a family's one address gets a parent in, not the child, and each mail ther
   expect(['Tom', 'Ann', 'Ben'].map(mailsNaming)).toEqual([1, 0, 0]);
   await admin.post('Account/BulkInviteUsers', { InvitedMembersIds: [ann.Id, ben.Id], IsMemberAccessRole: true });
   expect(['Tom', 'Ann', 'Ben'].map(mailsNaming)).toEqual([1, 1, 1]);
+
+  // Ann's own user name was never told to anybody but this mailbox. Nor does the product's own site know her church.
+  const elsewhere = TestClient.visitor({ ...service, url: service.url.replace('127.0.0.1', 'localhost') });
+  await elsewhere.post('Account/ForgetPassword', { Username: 'home@example.org' });
+  expect(['Tom', 'Ann', 'Ben'].map(mailsNaming)).toEqual([2, 2, 2]);
 });
 
 test('a stranger who signs somebody else up writes them nothing in the name of the church', async () => {
@@ -96,6 +101,9 @@ test('an account with a national id never takes over the account of staff', asyn
   service.store.save(people, person);
   expect((await invite(person.Id)).Type).toBe('success');
   expect((await visitor.post('Account/Login', { UserName: person.SSN, Password: 'Stone-2026' })).Type).toBe('success');
+
+  await visitor.post('Account/ForgetPassword', { Username: person.SSN });
+  expect(sentMessages(service.store, { to: person.Email })[0].Text).not.toContain(person.SSN);
 });
 
 test('an address that a leader wrote into a record opens no account, until staff who open accounts enter it', async () => {
