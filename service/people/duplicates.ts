@@ -1,4 +1,4 @@
-import { MergeDuplicatesFilter } from '@app/core/enums/enums';
+import { FamilyRole, MergeDuplicatesFilter } from '@app/core/enums/enums';
 import { plainText } from '@app/core/utilities/spelling.utility';
 import type { DuplicateMemberVm, DuplicatesVm } from '@app/people/merge/duplicate-member-vm';
 import { users } from '../account/records';
@@ -61,7 +61,7 @@ export function findDuplicates(call: Call, filter: MergeDuplicatesFilter, exclud
     if (criterion.field && !isReadable(criterion.field)) continue;
     for (const [key, alike] of Map.groupBy(everybody, (person) => criterion.key(person, call))) {
       if (!key) continue;
-      for (const same of bornTogether(alike)) {
+      for (const same of bornTogether(alike, !criterion.isShared)) {
         const group = criterion.isShared && excludesRelatives ? onePerFamily(same) : same;
         const ids = group.map(({ Id }) => Id).join();
         if (group.length > 1 && !found.has(ids)) found.set(ids, { Key: criterion.title(group[0], call), Value: shown(group) });
@@ -76,9 +76,24 @@ export function mayBeSame(a: Readonly<Person>, b: Readonly<Person>): boolean {
   return !a.Birthdate || !b.Birthdate || a.Birthdate === b.Birthdate;
 }
 
+const GENERATIONS: Partial<Record<FamilyRole, number>> = {
+  [FamilyRole.GrandParent]: 1,
+  [FamilyRole.Primary]: 2,
+  [FamilyRole.Spouse]: 2,
+  [FamilyRole.Child]: 3,
+};
+
+/** Father and son may have one name, and the father often has no birth date. */
+function isOfOtherGeneration(a: Readonly<Person>, b: Readonly<Person>): boolean {
+  const [one, other] = [a, b].map(({ FamilyRole: role }) => GENERATIONS[role]);
+  return !!a.FamilyId && a.FamilyId === b.FamilyId && !!one && !!other && one !== other;
+}
+
 /** Who has no birth date may be any of the others, but is nobody's double while these are several people. */
-function bornTogether(alike: Chosen): Chosen[] {
-  const byDay = Map.groupBy(alike, ({ Birthdate }) => Birthdate);
+function bornTogether(alike: Chosen, areNamesakes: boolean): Chosen[] {
+  const generationOf = (one: Readonly<Person>) =>
+    areNamesakes && alike.some((other) => isOfOtherGeneration(one, other)) ? GENERATIONS[one.FamilyRole] : null;
+  const byDay = Map.groupBy(alike, (one) => one.Birthdate ?? generationOf(one));
   return byDay.size - Number(byDay.has(null)) > 1 ? [...byDay.values()] : [alike];
 }
 

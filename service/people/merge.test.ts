@@ -168,6 +168,12 @@ test('people with different birth dates are never proposed as one, nor merged th
     return found.filter(({ Value }) => Value[0].Text.includes('Twice'));
   };
   expect(await search()).toEqual([]);
+  // The office seldom knows a father's birthday, and here not the son's either.
+  for (const unknown of [[father], [father, son]]) {
+    for (const one of unknown) service.store.save(people, { ...one, Birthdate: null });
+    expect(await search()).toEqual([]);
+    for (const one of unknown) service.store.save(people, one);
+  }
 
   const twin = add('Tom', { Birthdate: '1990-07-08' });
   const [{ Value }, ...others] = await search();
