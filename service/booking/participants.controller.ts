@@ -58,9 +58,9 @@ expectedComeFrom((store, occurrence) => [
   ),
 ]);
 
-guestsAlsoComeFrom((call, id) => {
+guestsAlsoComeFrom((call, id, wasSeen) => {
   const place = call.findRecord(bookedPlaces, id);
-  return place?.Guest && staffSees(call, call.record(churchEvents, place.EventId)) ? guestAt(place) : undefined;
+  return place?.Guest && (wasSeen || staffSees(call, call.record(churchEvents, place.EventId))) ? guestAt(place) : undefined;
 });
 
 export const participantsController: Controller = {

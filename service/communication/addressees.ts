@@ -20,8 +20,8 @@ export type Addressee = Readonly<Person> | Guest;
 
 /** What messages need to know of forms. */
 interface GuestSource {
-  /** Nothing for a submission that the caller may not see. */
-  find(call: Call, submissionId: number): Guest | undefined;
+  /** Nothing for a submission that the caller may not see, unless `wasSeen` says that this was asked when they wrote. */
+  find(call: Call, submissionId: number, wasSeen?: boolean): Guest | undefined;
   /** The placeholders of a form's letters; it refuses a form that the caller may not see. */
   placeholders(call: Call, formId: number): PlaceholderField[];
 }
@@ -30,7 +30,7 @@ interface GuestSource {
 export let guestSource: GuestSource = { find: () => undefined, placeholders: () => [] };
 
 export function guestsComeFrom(source: GuestSource): void {
-  guestSource = { ...source, find: (call, id) => source.find(call, id) ?? findBookedGuest(call, id) };
+  guestSource = { ...source, find: (...asked) => source.find(...asked) ?? findBookedGuest(...asked) };
 }
 
 let findBookedGuest: GuestSource['find'] = () => undefined;

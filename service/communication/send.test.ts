@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, it, onTestFinished } from 'vitest';
 import { SenderEmailType } from '@app/communication/records/communication-records';
 import { roleAssignments, users } from '../account/records';
 import { churchServices } from '../admin/records';
+import { bookedPlaces } from '../booking/records';
 import { sentMessages } from '../framework/outbox';
 import { movePersonRecords } from '../framework/person-fields';
 import { fullName } from '../people/names';
@@ -156,11 +157,17 @@ it('sends a waiting text once after a restart, filled in although its writer has
   };
   await restart('2026-06-10');
   const [person] = await textable(await TestClient.signedIn(service, 'admin'));
+  const Guest = { FirstName: 'Nils', LastName: 'Holm', Email: '', Mobile: '571 555 0142' };
+  const { Id: SubmissionId } = service.store.add(bookedPlaces, {
+    ...service.store.all(bookedPlaces)[0],
+    MemberId: null,
+    Guest,
+  });
   const schedule = async () =>
     (await TestClient.signedIn(service, 'admin')).post('Core/Communication/SendSms?requestMark=one', {
       ...later,
       Message: 'Is [MOBILE] yours?',
-      SelectedIds: [{ MemberId: person.Id }],
+      SelectedIds: [{ MemberId: person.Id }, { SubmissionId }],
     });
   const first = await schedule();
   await restart('2026-06-10T12:30');
@@ -172,7 +179,7 @@ it('sends a waiting text once after a restart, filled in although its writer has
 
   for (const today of ['2026-06-11T15:00', '2026-06-12']) {
     await restart(today);
-    expect(sentTexts()).toEqual([`Is ${person.Mobile} yours?`]);
+    expect(sentTexts()).toEqual([Guest, person].map(({ Mobile }) => `Is ${Mobile} yours?`));
   }
 });
 

@@ -134,7 +134,8 @@ const sendLater = job<Waiting>('message', (call, { MessageId, Places, ArchivedId
     .filter((delivery) => delivery.MessageId === MessageId)
     .map((delivery) => {
       const person = store.get(people, delivery.MemberId);
-      const guest = delivery.SubmissionId ? guestSource.find(call, delivery.SubmissionId) : undefined;
+      // The writer may have left the office since.
+      const guest = delivery.SubmissionId ? guestSource.find(call, delivery.SubmissionId, true) : undefined;
       const isHere = person && !person.IsDeleted && (!person.IsArchived || ArchivedIds?.includes(person.Id));
       return { delivery, addressee: isHere ? person : guest };
     });

@@ -24,9 +24,9 @@ holdsAttachments((call, { Id }) => {
 });
 
 guestsComeFrom({
-  find(call, id) {
+  find(call, id, wasSeen) {
     const submission = call.findRecord(submissions, id);
-    if (!submission || !seesSubmission(call)(submission)) return undefined;
+    if (!submission || !(wasSeen || seesSubmission(call)(submission))) return undefined;
     const form = call.record(forms, submission.FormId);
     return { ...guestOf(form, submission), Values: answerValues(call, form, submission) };
   },
