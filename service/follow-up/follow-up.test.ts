@@ -60,6 +60,14 @@ describe('with a leader', () => {
     led = await found(leader);
   });
 
+  test('what somebody who has left the office was still to do is found by their name', async () => {
+    await add(admin, [led[0]], 'leader');
+    const leaderId = personOf('leader');
+    service.store.removeWhere(roleAssignments, ({ GroupIds }) => GroupIds.length > 0);
+    const { ResponsibleList } = (await admin.get('Core/FollowUp/GetFollowUpFilter')).ResultData;
+    expect(ResponsibleList.map(({ Key }: { Key: number }) => Key)).toContain(leaderId);
+  });
+
   test("a colleague's follow-up of the leader's own people shows in no list, file or search", async () => {
     await add(admin, [led[0]], 'admin', { IsDone: true, Notes: 'In confidence' });
     await add(admin, [led[0]], 'leader', { Notes: 'For the leader' });

@@ -50,7 +50,8 @@ export const listMethods: Controller = {
   GetFollowUpFilter: get(mayReadSome, (call): FollowUpFilterVm => ({
     FollowTypes: withAll(call, typeList(call)),
     FollowupActionsList: actionList(call),
-    ResponsibleList: responsibleList(call),
+    // What somebody who has left the office was to do is still to be found, and given to others.
+    ResponsibleList: responsibleList(call, ...new Set(visibleFollowUps(call).map((one) => (one.IsDone ? null : one.FollowerId)))),
     GroupsList: groupList(call),
   })),
 

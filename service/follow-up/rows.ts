@@ -45,12 +45,12 @@ export function withAll(call: Call, choices: Choices): Choices {
 }
 
 /** The staff of the church service. Whoever is responsible already stays a choice after leaving it. */
-export function responsibleList(call: Call, presentId: number | null = null): Choices {
+export function responsibleList(call: Call, ...present: (number | null | undefined)[]): Choices {
   const { store, churchService } = call;
   const staffRoles = store
     .all(roleAssignments)
     .filter(({ RoleId }) => store.get(roles, RoleId)?.RoleType !== RoleType.MemberAccessRole);
-  const ids = new Set(presentId ? [presentId] : []);
+  const ids = new Set(present.flatMap((id) => id || []));
   for (const userId of new Set(staffRoles.map(({ UserId }) => UserId))) {
     const user = store.get(users, userId);
     const access = user && accessTo(store, user, churchService, false);
