@@ -60,6 +60,18 @@ test.each([
   expect(cards.flatMap(({ CheckinCode }, at) => (CheckinCode ? at : []))).toEqual(tagged);
 });
 
+test('father and son of one name are told apart in the menu of their family', async () => {
+  const { Id } = scheduleOf('Sunday Service');
+  const [{ MemberId, FullName }] = (await door(Id)).Model!;
+  const father = service.store.get(people, MemberId)!;
+  const FamilyId = service.store.add(families, { AccountId: father.AccountId }).Id;
+  service.store.save(people, { ...father, FamilyId, FamilyRole: Primary });
+  const { Id: _, ...like } = father;
+  service.store.add(people, { ...like, FamilyId, FamilyRole: Child });
+  const names = (await door(Id)).Model!.map((row) => row.FullName).filter((name) => name.startsWith(FullName));
+  expect(names.sort()).toEqual([`${FullName} (Child)`, `${FullName} (Primary)`]);
+});
+
 test('a check-in that is undone and made again keeps its code, and nobody else gets it', async () => {
   const { Id } = scheduleOf('Sunday School', '2026-06-28');
   const [one, ...others] = (await door(Id)).Model!.map((row) => row.MemberId);

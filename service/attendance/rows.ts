@@ -16,6 +16,7 @@ import { valueText, wordedText } from '../people/field-text';
 import { fieldConfigurations, readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { valueOf } from '../people/own-fields';
+import { nameInFamily } from '../people/person-choice';
 import { people, Person } from '../people/records';
 import { cleanName, cleanText } from '../people/search';
 import { shownPhoto } from '../shared/photo';
@@ -76,7 +77,8 @@ export function attendeeRows(call: Call, sheet: AttendanceSheet): AttendeeRow[] 
     const entry = {
       MemberId: who.MemberId ?? 0,
       SubmissionId: who.MemberId ? null : who.SubmissionId,
-      FullName: name,
+      // Father and son may have one name. At the door they stand in one menu, and only the child gets a tag.
+      FullName: person ? nameInFamily(call, person) : name,
       IsAttended: !!attendance,
       CheckinDate: attendance?.CheckinDate ?? null,
       CheckoutDate: attendance?.CheckoutDate ?? null,

@@ -8,7 +8,7 @@ import { Call } from '../framework/call';
 import { anyone, Controller, get, post } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
-import { fullName } from '../people/names';
+import { nameInFamily } from '../people/person-choice';
 import { Person } from '../people/records';
 import { attachments } from '../shared/attachments';
 import { answerText, entryOf } from './answers';
@@ -75,7 +75,7 @@ export function formToFill(
   const { Id, Name, Color, Language, ThanksMessage } = form;
   return {
     FormStatus: status,
-    CurrentMemberName: person ? fullName(person.Name, call.churchService) : '',
+    CurrentMemberName: person ? nameInFamily(call, person) : '',
     Model: {
       Id,
       Name,
