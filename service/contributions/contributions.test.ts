@@ -112,11 +112,15 @@ test('a letter to many passes over the archived, who can still be written to alo
   service.store.save(people, bob);
 });
 
-test('two givers of one name are told apart', async () => {
-  const shown = async () =>
-    (await ask('ListMembersForContributions?text=Eva%20Bennett')).map((one: ContributorItem) => one.MemberDisplayName);
+test('two givers of one name are told apart, also father and son who share a number', async () => {
+  const shown = async (text = 'Eva%20Bennett') =>
+    (await ask(`ListMembersForContributions?text=${text}`)).map((one: ContributorItem) => one.MemberDisplayName);
   expect(new Set(await shown()).size).toBe(2);
   expect((await shown())[0]).toMatch(/^Eva Bennett · ./);
+
+  const { Id: _, ...like } = { ...bob, Name: { ...bob.Name, FirstName: 'Jack', SecondName: 'Whitfield' }, Birthdate: null };
+  for (const role of [FamilyRole.Primary, FamilyRole.Child]) service.store.add(people, { ...like, FamilyRole: role });
+  expect((await shown('Jack%20Whitfield')).map((name: string) => name.split(' · ')[1])).toEqual(['Primary', 'Child']);
 });
 
 test('a late check can be entered for somebody who was archived, who is offered as such where nobody else is found', async () => {

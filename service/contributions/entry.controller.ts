@@ -14,6 +14,7 @@ import { Call } from '../framework/call';
 import { Controller, either, get, post } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
+import { roleText } from '../people/family';
 import { readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { people, Person } from '../people/records';
@@ -173,11 +174,13 @@ function toldApart(call: Call, found: readonly Readonly<Person>[]): ContributorI
     (isReadable('BirthDate') && Birthdate && dayIn(call, Birthdate.slice(0, 10)));
   return items.map((item, at) => {
     const { MemberFullName: name } = item;
-    const detail = items.filter((one) => one.MemberFullName === name).length > 1 && detailOf(found[at]);
+    const isTwice = items.filter((one) => one.MemberFullName === name).length > 1;
+    // Relatives may also share a number.
+    const details = isTwice ? [isReadable('FamilyMember') && roleText(call, found[at]), detailOf(found[at])] : [];
     const request = found[at].IsPendingApproval && call.say(texts.asksToJoin);
     // Part of the name: whoever types that whole, without a look at the list, may mean a new namesake.
     const MemberFullName = found[at].IsArchived ? `${name} · ${call.say(texts.archived)}` : name;
-    return { ...item, MemberFullName, MemberDisplayName: [MemberFullName, detail, request].filter(Boolean).join(' · ') };
+    return { ...item, MemberFullName, MemberDisplayName: [MemberFullName, ...details, request].filter(Boolean).join(' · ') };
   });
 }
 
