@@ -49,12 +49,19 @@ test('short addresses lead to a page, or to the one that says there is none', as
   }
 });
 
-test('the beginning of a public address leads to a page, too', async ({ page, service }) => {
+test('a public address leads to its page, also when only its beginning is typed, or in other letters', async ({
+  page,
+  service,
+}) => {
   const site = siteOf(service, 'grace');
   for (const [path, opened] of [
     ['/Account', '/Account/Login'],
     ['/public', '/public/articles'],
     ['/volunteers', '/guest'],
+    ['/giving?utm_source=bulletin', '/Giving?utm_source=bulletin'],
+    ['/register', '/Register'],
+    ['/account/register', '/Account/Register'],
+    ['/Events', '/events'],
   ]) {
     await page.goto(site + path);
     await expect(page).toHaveURL(site + opened);

@@ -107,6 +107,12 @@ export const rootRoutes: Routes = [
     resolve: { scripts: ScriptsResolver },
   },
   { path: 'Forms/:id', redirectTo: 'forms/:id' },
+  // As people type what stands on a poster or in the bulletin.
+  { path: 'giving', redirectTo: 'Giving' },
+  { path: 'register', redirectTo: 'Register' },
+  { path: 'account/register', redirectTo: 'Account/Register' },
+  { path: ':lang/register', redirectTo: ':lang/Register' },
+  { path: 'Events', redirectTo: 'events' },
   {
     path: 'Giving',
     canActivate: [SingleTimeTokenGuard],
