@@ -68,6 +68,11 @@ test('a visitor books with a donation and pays in two parts, once each though an
   await pressLast(page, 'Pay Now');
   await payByCard(page);
   await expect(figures(page)).toHaveText(/Paid\s*\$120.*Remaining\s*\$0/s);
+
+  // A friend to whom this address was passed on.
+  await page.getByRole('link', { name: 'Register Another Place' }).click();
+  await pressLast(page, 'Register');
+  await expect(page.getByRole('dialog', { name: 'Add Guest' })).toBeVisible();
 });
 
 /** PayPal sends the payer back and tells the service later: of the oldest payment when the function that this gives is called. */

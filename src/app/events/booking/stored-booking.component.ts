@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, Output, signal } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
+import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { AuthService } from '@app/core/auth/auth.service';
 import { NativeApi } from '@app/core/native/native-api';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -20,6 +22,7 @@ import { TicketTextPipe } from './ticket-text.pipe';
     IconComponent,
     MatMenuModule,
     QRCodeDirective,
+    RouterLink,
     ScrollIntoViewDirective,
     TicketTextPipe,
     TranslatePipe,
@@ -38,6 +41,7 @@ export class StoredBookingComponent {
   @Output() readonly bookAnotherPlace = new EventEmitter<void>();
 
   protected readonly rights = inject(PermissionService).holders.scheduleDates;
+  protected readonly isVisitor = !inject(AuthService).isLoggedIn;
   protected readonly calendar = inject(NativeApi, { optional: true })?.calendar;
   protected readonly hasPhoneCalendar = signal(false);
 
