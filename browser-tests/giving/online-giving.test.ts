@@ -104,6 +104,10 @@ test('a gift every two weeks goes through PayPal and returns to the thanks', asy
   await page.getByRole('button', { name: 'Pay now' }).click();
   await expect(page.getByText('Thank you for your gift!')).toBeVisible();
   expect(await sentMessages(service, { to: 'ann@example.org' })).toHaveLength(1);
+  // A friend is sent the address, and the giver opens it again next month.
+  await expect(page).toHaveURL(/\/Giving\/\w+$/);
+  await page.reload();
+  await expect(page.getByLabel('Amount')).toBeVisible();
 
   // From a page of the church's own, in whose frame PayPal doesn't open.
   await page.goto('/3rdpartylicenses.txt');

@@ -5,6 +5,7 @@ import { BaseManager } from '@app/core/base/base-manager';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { speak } from '@app/core/heard/spoken';
 import { LocationUtility } from '@app/core/navigation/location.utility';
+import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import type { UrlFactoryService } from '@app/core/services/url-factory.service';
 import { fadeOutLoadingView } from '@app/core/start/loading-view';
 import { TranslateService } from '@app/core/translate/translate.service';
@@ -37,6 +38,7 @@ export class GivingOnlineManager extends BaseManager<GivingView> {
   readonly fundsAdded = signal(0);
   private readonly attempts = new PaymentAttempts();
   private readonly location = inject(LocationUtility);
+  private readonly navigation = inject(PnNavigation);
   private readonly texts = inject(TranslateService);
   private readonly currency = inject(PnCurrencyPipe);
 
@@ -68,6 +70,8 @@ export class GivingOnlineManager extends BaseManager<GivingView> {
         model.givingVm = page;
         model.selectedFund = page.Funds?.[0]?.Key ?? 0;
         model.coverFees = page.IsCoverFeesCheckedByDefault;
+        // PayPal's return names the payer. Whoever is sent that address, or opens it for the next gift, would find only thanks.
+        if (model.isChargeSubmitted) void this.navigation.updateUrl({ queryParams: {}, queryParamsHandling: 'replace' });
       },
       fadeOutLoadingView,
     );
