@@ -62,6 +62,8 @@ test("a guests' page that members get, too, brings its cards, but a members' pag
   ];
   await add({ Description: 'welcome', ParentPageCardId: guests, Visibility: Guest });
   await add({ Description: 'door code', ParentPageCardId: members, Visibility: Member });
+  // A member has followed the address that the church passes on.
+  expect(texts(await memberCards(guests))).toEqual(['welcome']);
   for (const Id of [guests, members]) await add({ Id, Type: CardType.Page, Visibility: Both });
   expect(texts(await memberCards(guests))).toEqual(['welcome']);
   expect(await guestCards(members)).toEqual([]);

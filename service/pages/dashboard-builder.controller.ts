@@ -6,7 +6,7 @@ import type { Call } from '../framework/call';
 import { administrator, anyone, Controller, get, post, postWithPictures, Right, signedIn } from '../framework/method';
 import * as is from '../framework/schema';
 import { cardSources } from './card-sources';
-import { accountLinks, cardsOn, findPage, pageContent } from './page-content';
+import { accountLinks, cardsOn, findPage, isForVisitors, pageContent } from './page-content';
 import { pageCards } from './records';
 import { renumber, saveCard } from './save-card';
 
@@ -58,9 +58,12 @@ export const dashboardBuilderController: Controller = {
 };
 
 export const memberCardsController: Controller = {
-  MemberAccessDashboardCards: get(signedIn, (call): MemberDashboardCardsVm => ({
-    DashboardCards: pageContent(call, call.number('pageCardId'), CardAudience.Member),
-  })),
+  MemberAccessDashboardCards: get(signedIn, (call): MemberDashboardCardsVm => {
+    const id = call.number('pageCardId');
+    // Members, too, follow the address of a visitors' page.
+    const audience = isForVisitors(call, id) ? CardAudience.Guest : CardAudience.Member;
+    return { DashboardCards: pageContent(call, id, audience) };
+  }),
 };
 
 function removeWithContent(call: Call, id: number): void {

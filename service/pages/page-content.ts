@@ -32,6 +32,12 @@ export function findPage(call: Call, id: number, audience?: CardAudience): Reado
   return page;
 }
 
+/** The page, or one on the way to it, is for visitors alone. */
+export function isForVisitors(call: Call, id: number): boolean {
+  const page = call.store.get(pageCards, id);
+  return !!page && (page.Visibility === CardVisibility.Guest || isForVisitors(call, page.ParentPageCardId ?? 0));
+}
+
 export function cardsOn(call: Call, pageCardId: number | null): Readonly<PageCard>[] {
   return call
     .records(pageCards)
