@@ -54,3 +54,15 @@ it.each<readonly [string, number | undefined]>([
 ])('the amount %s is %s', (cell, amount) => {
   expect(amountOfCell(cell, '$')).toBe(amount);
 });
+
+it.each([
+  ['$1,234.50', 'CA$', 1234.5],
+  ['CA$1,234.50', 'CA$', 1234.5],
+  ['1\u00A0234,50 $', 'CA$', 1234.5],
+  ['US$1,234.50', 'CA$', undefined],
+  ["CHF 1'234.50", 'CHF', 1234.5],
+  ['1.234,50 kr', 'kr.', 1234.5],
+  ['ج.م.\u200F 1,234.50', 'ج.م', 1234.5],
+])('the amount %s is read in a church that shows %s', (cell, symbol, amount) => {
+  expect(amountOfCell(cell, symbol)).toBe(amount);
+});

@@ -62,13 +62,19 @@ export function dayOfCell(cell: string, format: string, today: string): string |
   return day >= '1900' && dayText(new Date(`${day}T12:00`)) === day ? day : undefined;
 }
 
+/** The points of "kr." and "ج.م." come and go. */
+const withoutPoints = (text: string): string => text.replace(/(?<=\p{L})\./gu, '');
+
 /** An amount above 0 in whole cents, with a point or a comma before them and perhaps a currency's sign. */
 export function amountOfCell(cell: string, currencySymbol: string): number | undefined {
-  // A sign or a blank in the middle, as in "12€50" or "5 10", joins no digits; a blank before three of them does.
-  const pieces = plainDigits(cell).split(currencySymbol || '$');
+  const symbol = withoutPoints(currencySymbol || '$');
+  // At home, "CA$" and "A$" are written "$".
+  const sign = symbol.replace(/^C?A(?=\$)/, '');
+  // A sign or a blank in the middle, as in "12€50" or "5 10", joins no digits; a blank or an apostrophe before three of them does.
+  const pieces = withoutPoints(plainDigits(cell)).split(symbol).join(sign).split(sign);
   const [number = '', ...more] = pieces.map((piece) => piece.trim()).filter(Boolean);
   if (more.length) return undefined;
-  const text = /^\d{1,3}(\s\d{3})+([.,]\d\d?)?$/.test(number) ? number.replace(/\s/g, '') : number;
+  const text = /^\d{1,3}([\s'’]\d{3})+([.,]\d\d?)?$/.test(number) ? number.replace(/[\s'’]/g, '') : number;
   if (canBeTwoAmounts(text)) return undefined;
   const withPoint = /^(\d*|[1-9]\d{0,2}(,\d{3})+)(\.\d+)?$/.test(text);
   const withComma = /^(\d+|\d{1,3}(\.\d{3})+),\d\d?$/.test(text);
