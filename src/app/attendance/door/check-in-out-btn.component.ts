@@ -22,7 +22,7 @@ import { ListMembersManager } from './list-members.manager';
       type="button"
       class="btn door"
       [class]="isDone(member) ? (checkout ? 'btn-danger' : 'check-in-btn') : 'btn-outline-primary'"
-      [class.busy]="manager.isBusy(member)"
+      [class.busy]="manager.presence.isBusy(member)"
       [title]="label"
       [attr.aria-pressed]="hasFamily ? null : isDone(member)"
       [attr.aria-haspopup]="hasFamily ? 'menu' : null"

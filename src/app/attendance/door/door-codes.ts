@@ -114,7 +114,7 @@ export class DoorCodes {
 
   private checkIn(row: AttendeeRow | undefined, lost?: () => void): void {
     // The person's check-in is on its way, and its answer will be shown.
-    if (row && this.manager.isBusy(row)) return;
+    if (row && this.manager.presence.isBusy(row)) return;
     if (!row) this.turnAway('common.noDataMessage');
     else if (row.IsAttended) this.turnAway('quickAttendancePage.alreadyAttended', row);
     else {

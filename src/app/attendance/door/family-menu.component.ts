@@ -2,7 +2,8 @@ import { ChangeDetectionStrategy, Component, ElementRef, inject, output, viewChi
 import { MatMenuModule, MatMenuTrigger } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '@app/shared/icon/icon.component';
-import { ListMembersManager, type RowChange } from './list-members.manager';
+import type { RowChange } from './door-presence';
+import { ListMembersManager } from './list-members.manager';
 
 export interface FamilyChoice {
   button: HTMLElement;

@@ -25,22 +25,10 @@ import { checkInFormUrl, formPersonOf } from '../check-in-form/check-in-form-add
 import { PendingForms, ScheduleActions } from '../check-in-form/pending-forms';
 import { attendeeKey } from '../records/attendee-key';
 import { AttendeeList, CheckInTab } from './attendee-list';
+import { type Change, DoorPresence, type RowChange } from './door-presence';
 import { defaultFilter, type QuickAttendanceFilter, repairedFilter } from './quick-attendance-filter';
 
-/** A wanted change of a row: to be checked in or not, or checked out or not. */
-export interface RowChange {
-  row: AttendeeRow;
-  isOn: boolean;
-}
-
-/** Tells whether a row is checked in, or whether it is checked out. */
-type Test = (row: AttendeeRow) => boolean;
-
-type RowState = Pick<AttendeeRow, 'IsAttended' | 'CheckinDate' | 'CheckoutDate'>;
 type Cards = JsonActionResult<AttendanceCard[] | null>;
-
-/** In milliseconds. A tap so soon after a change from another device was meant for what the row showed before it. */
-const UNSEEN_FOR = 800;
 
 /** The options of a message that stays. It shows at the top: at the bottom, its "×" would cover a button of the last row. */
 const STAYS: ToastOptions = { timeOut: 0, extendedTimeOut: 0, closeButton: true, positionClass: 'toast-top-full-width' };
@@ -48,12 +36,7 @@ const STAYS: ToastOptions = { timeOut: 0, extendedTimeOut: 0, closeButton: true,
 /** When a search finds people only in the other tab, no more than this number of their names is shown. */
 const MOST_NAMES = 3;
 
-const stateOf = ({ IsAttended, CheckinDate, CheckoutDate }: RowState): RowState => ({ IsAttended, CheckinDate, CheckoutDate });
-
 const namesOf = (rows: AttendeeRow[]) => rows.map(({ FullName }) => FullName).join(', ');
-
-const isThere: Test = (row) => row.IsAttended;
-const hasLeft: Test = (row) => !!row.CheckoutDate;
 
 /** True when two lists hold the same rows in the same order, so that nothing needs to be redrawn. */
 const holdSame = (one: AttendeeRow[], other: AttendeeRow[]) =>
@@ -77,6 +60,7 @@ export class ListMembersManager {
   };
   private readonly screen = inject(DestroyRef);
   readonly requests = new ScreenRequests(this.screen);
+  readonly presence = new DoorPresence(this.model);
   scheduleId = 0;
   printChildTags?: (cards: AttendanceCard[]) => void;
 
@@ -88,15 +72,8 @@ export class ListMembersManager {
   private readonly modals = inject(PnModalService);
   private readonly notifications = inject(NotificationsUtility);
   private readonly pendingForms = inject(PendingForms);
-  /** The keys of people whose change hasn't been answered yet. */
-  private readonly unanswered = new Set<string>();
-  /** The keys of people who changed while the list was loading. The loaded list may be older than their row, so the row holds. */
-  private readonly changedMeanwhile = new Set<string>();
-  /** Changes by other devices to people whose own change is still unanswered. They are applied if that change fails. */
-  private heardMeanwhile: AttendanceTrackingEntry[] = [];
-  private readonly heardAt = new Map<string, number>();
-  /** Changes that got no answer, until the message about them is closed or the list shows that they have been made. */
-  private readonly lost = new Map<string, RowChange & { test: Test }>();
+  /** Changes that got no answer, until the message about them is closed or they turn out to have been made. */
+  private readonly lost = new Map<string, Change>();
   private lostToast?: Toast;
   /** The day on which the person confirmed working on the list of another day; they aren't asked again on that day. */
   private meantOn = '';
@@ -107,7 +84,7 @@ export class ListMembersManager {
   getQuickAttendanceMembers(then = this.afterReading): void {
     this.afterReading = then;
     this.reading?.unsubscribe();
-    this.changedMeanwhile.clear();
+    this.presence.learntMeanwhile.clear();
     this.reading = this.requests.load(
       this.service.listQuickAttendanceMembers(this.scheduleId, false),
       (answer) => {
@@ -143,13 +120,9 @@ export class ListMembersManager {
     this.searchInMembers();
   }
 
-  isBusy(row: AttendeeRow): boolean {
-    return this.unanswered.has(attendeeKey(row));
-  }
-
   /** False while leaving would lose changes: those that got no answer and, when the whole program ends, those on their way. */
   isStored(endsProgram: boolean): boolean {
-    return !this.lost.size && !(endsProgram && this.unanswered.size);
+    return !this.lost.size && !(endsProgram && this.presence.isBusy());
   }
 
   /** Asks before somebody works on the list of another day, since last Sunday's list looks like today's. */
@@ -173,7 +146,7 @@ export class ListMembersManager {
   }
 
   private sendCheckIn(wanted: RowChange[], accepted?: () => void, lost?: () => void): void {
-    let changes = this.changesOf(wanted, isThere);
+    let changes = this.changesOf(wanted, 'in');
     if (this.model.quickAttendancVm?.CheckInFormId) {
       this.openCheckInForm(changes.filter(({ isOn }) => isOn).map(({ row }) => row));
       changes = changes.filter(({ isOn }) => !isOn);
@@ -181,17 +154,7 @@ export class ListMembersManager {
     if (!changes.length) return;
     const items = changes.map(({ row, isOn }) => ({ ...this.idsOf(row), IsCheckIn: isOn, FormUserEntryDto: null }));
     const request = this.service.addOrRemoveAttendance(items);
-    this.send(
-      changes,
-      isThere,
-      request,
-      (row, isOn) => this.setAttended(row, isOn),
-      (answer) => {
-        this.addOrDeleteAttendanceCallback(answer, items);
-        accepted?.();
-      },
-      lost,
-    );
+    this.send(changes, request, (answer) => this.addOrDeleteAttendanceCallback(answer, items, accepted), lost);
   }
 
   /**
@@ -212,27 +175,21 @@ export class ListMembersManager {
   }
 
   checkOut(wanted: RowChange[]): void {
-    const changes = this.changesOf(wanted, hasLeft);
+    const changes = this.changesOf(wanted, 'out');
     if (!changes.length) return;
     const request = this.service.checkOut(changes.map(({ row, isOn }) => ({ ...this.idsOf(row), IsCheckOut: isOn })));
-    this.send(
-      changes,
-      hasLeft,
-      request,
-      (row, isOn) => (row.CheckoutDate = isOn ? this.now : null),
-      () => changes.forEach(({ row, isOn }) => isOn && this.tell('quickAttendancePage.checkOut', row)),
-    );
+    this.send(changes, request, () => changes.forEach(({ row, isOn }) => isOn && this.tell('quickAttendancePage.checkOut', row)));
   }
 
   /** Shows check-ins that the service has accepted, and prints their name tags. */
-  addOrDeleteAttendanceCallback({ ResultData }: Cards, items: readonly AttendanceChange[]): void {
+  addOrDeleteAttendanceCallback({ ResultData }: Cards, items: readonly AttendanceChange[], accepted?: () => void): void {
     const { list, quickAttendancVm: vm } = this.model;
     const cards = ResultData ?? [];
     for (const item of items) {
       const row = list.find(item);
       if (!row || !vm) continue;
-      this.changedMeanwhile.add(attendeeKey(row));
-      this.setAttended(row, item.IsCheckIn, cards.find(({ MemberId }) => MemberId > 0 && MemberId === row.MemberId)?.CheckinDate);
+      const date = cards.find(({ MemberId }) => MemberId > 0 && MemberId === row.MemberId)?.CheckinDate;
+      this.presence.learn({ row, type: 'in', isOn: item.IsCheckIn, date });
       const isRunning =
         Date.parse(this.now) >= Date.parse(vm.ScheduleStartTimeString) &&
         Date.parse(this.now) <= Date.parse(vm.ScheduleEndTimeString);
@@ -242,42 +199,26 @@ export class ListMembersManager {
     this.searchInMembers(false);
     const tags = cards.filter(({ CheckinCode }) => CheckinCode);
     if (vm?.IsNameTagEnabled && tags.length && canPrint) this.printChildTags?.(tags);
+    accepted?.();
   }
 
   /**
    * Shows a change that was made on another device. Returns false when its person isn't on this list: a guest, or somebody who
    * was added on the other device.
    */
-  applyLiveEntry(entry: AttendanceTrackingEntry): boolean {
-    const { memberId, type, isCheckIn, date } = entry;
+  applyLiveEntry({ memberId, type, isCheckIn: isOn, date }: AttendanceTrackingEntry): boolean {
     const row = memberId > 0 ? this.model.list.find({ MemberId: memberId }) : undefined;
     if (!row) return false;
-    if (this.isBusy(row)) {
-      this.heardMeanwhile.push(entry);
-      return true;
-    }
-    this.changedMeanwhile.add(attendeeKey(row));
-    // This device's own changes come back here, too, and are no news.
-    const isNews = (type === 'in' ? row.IsAttended : !!row.CheckoutDate) !== isCheckIn;
-    if (isNews) this.heardAt.set(attendeeKey(row), Date.now());
-    if (type === 'in') this.setAttended(row, isCheckIn, date);
-    else row.CheckoutDate = isCheckIn ? (date ?? row.CheckoutDate ?? this.now) : null;
+    this.presence.learn({ row, type, isOn, date }, true);
     this.searchInMembers(false);
     this.forgetLost();
     return true;
   }
 
-  /**
-   * Drops changes that have been made already, for example to a relative whom another device has just checked in. The rows are
-   * looked up again, since the list may have been loaded since the people were chosen.
-   */
-  private changesOf(wanted: RowChange[], test: Test): RowChange[] {
-    const current = wanted.map(({ row, isOn }) => ({ row: this.model.list.find(row) ?? row, isOn }));
-    return current.filter(({ row, isOn }) => test(row) !== isOn && this.isChangeable(row));
-  }
-
-  private isChangeable(row: AttendeeRow): boolean {
-    return !this.isBusy(row) && Date.now() - (this.heardAt.get(attendeeKey(row)) ?? 0) > UNSEEN_FOR;
+  /** The rows are looked up again, since the list may have been loaded since the people were chosen. */
+  private changesOf(wanted: RowChange[], type: Change['type']): Change[] {
+    const current = wanted.map(({ row, isOn }) => ({ row: this.model.list.find(row) ?? row, type, isOn }));
+    return current.filter((change) => this.presence.isOpen(change));
   }
 
   private show(answer: QuickAttendanceVm | null): void {
@@ -285,79 +226,49 @@ export class ListMembersManager {
     if (!answer && model.quickAttendancVm) return;
     const vm = answer ?? ({ Model: [], ScheduleGroups: [] } as unknown as QuickAttendanceVm);
     if (!model.quickAttendancVm) this.start(vm);
-    for (const row of vm.Model ?? []) {
-      const shown = model.list.find(row);
-      if (shown && (this.isBusy(row) || this.changedMeanwhile.has(attendeeKey(row)))) Object.assign(row, stateOf(shown));
-    }
+    this.presence.correct(vm.Model ?? []);
     model.quickAttendancVm = vm;
     model.list = new AttendeeList(vm.Model ?? []);
     this.searchInMembers();
     // When the answer to a check-in got lost, so did the codes for the name tags, which are still to be printed.
-    this.printTagsOf(this.forgetLost());
+    this.printTagsOf(this.forgetLost().flatMap(({ row, type, isOn }) => (type === 'in' && isOn ? row : [])));
   }
 
   private start(vm: QuickAttendanceVm): void {
     this.page.title = vm.ScheduleName;
     if (vm.IsCheckoutEnabled) this.model.selectedTab = CheckInTab.all;
     const stored = this.localStorage.get<Partial<QuickAttendanceFilter>>(Storages.quickAttendanceFilter, true);
-    if (stored)
-      this.setFilter(
-        repairedFilter(
-          stored,
-          (vm.ScheduleGroups ?? []).map(({ Key }) => Number(Key)),
-        ),
-      );
+    const groupIds = (vm.ScheduleGroups ?? []).map(({ Key }) => Number(Key));
+    if (stored) this.setFilter(repairedFilter(stored, groupIds));
   }
 
-  private send(
-    changes: RowChange[],
-    test: Test,
-    request: Observable<Cards>,
-    show: (row: AttendeeRow, isOn: boolean) => void,
-    accepted?: (answer: Cards) => void,
-    lost?: () => void,
-  ): void {
-    const before = changes.map(({ row }) => ({ ...row }));
-    const keys = before.map(attendeeKey);
-    const answered = () => {
-      keys.forEach((key) => this.unanswered.delete(key));
-      const heard = this.heardMeanwhile.filter(({ memberId }) => keys.includes(attendeeKey({ MemberId: memberId })));
-      this.heardMeanwhile = this.heardMeanwhile.filter((entry) => !heard.includes(entry));
-      return heard;
-    };
-    keys.forEach((key) => this.unanswered.add(key));
-    for (const { row, isOn } of changes) show(row, isOn);
+  private send(changes: Change[], request: Observable<Cards>, accepted: (answer: Cards) => void, lost?: () => void): void {
+    for (const change of changes) this.presence.wish(change);
     this.searchInMembers();
-    const notSaved = () => {
-      for (const old of before) Object.assign(this.model.list.find(old) ?? {}, stateOf(old));
-      for (const entry of answered()) this.applyLiveEntry(entry);
-      // After a lost answer no rows move: a notice names the person. A refusal names nobody, so they go back to their place.
-      this.searchInMembers(!this.lost.has(keys[0]));
-    };
     const saved = (answer: Cards) => {
-      answered();
-      keys.forEach((key) => this.changedMeanwhile.add(key));
-      if (keys.filter((key) => this.lost.delete(key)).length) this.tellLost();
-      accepted?.(answer);
+      for (const change of changes) this.presence.grant(change);
+      this.forgetLost(changes);
+      accepted(answer);
+    };
+    const notSaved = () => {
+      for (const change of changes) this.presence.drop(change);
+      this.forgetLost();
+      // After a lost answer no rows move: a notice names the person. A refusal names nobody, so they go back to their place.
+      this.searchInMembers(!this.lost.has(attendeeKey(changes[0].row)));
     };
     const failed = (failure: unknown) => {
       tellsItself(failure);
-      for (const change of changes) this.lost.set(attendeeKey(change.row), { ...change, test });
+      for (const change of changes) this.lost.set(attendeeKey(change.row), change);
       this.tellLost();
       lost?.();
     };
     this.requests.save(request.pipe(tellRefusal(), tap({ error: failed })), saved, { alongside: true, notSaved });
   }
 
-  /** Drops the unanswered changes that turn out to have been made. Returns the people among them who were checked in. */
-  private forgetLost(): AttendeeRow[] {
-    const made = [...this.lost].filter(([, { row, isOn, test }]) => {
-      const current = this.model.list.find(row);
-      return current && !this.isBusy(current) && test(current) === isOn;
-    });
-    for (const [key] of made) this.lost.delete(key);
-    if (made.length) this.tellLost();
-    return made.filter(([, { isOn, test }]) => isOn && test === isThere).map(([, { row }]) => row);
+  /** Forgets lost changes, by default those that turn out to have been made, and returns them. */
+  private forgetLost(changes = [...this.lost.values()].filter((change) => this.presence.isMade(change))): Change[] {
+    if (changes.filter(({ row }) => this.lost.delete(attendeeKey(row))).length) this.tellLost();
+    return changes;
   }
 
   /**
@@ -378,8 +289,8 @@ export class ListMembersManager {
     const changes = [...this.lost.values()];
     this.lost.clear();
     this.lostToast = undefined;
-    this.sendCheckIn(changes.filter(({ test }) => test === isThere));
-    this.checkOut(changes.filter(({ test }) => test === hasLeft));
+    this.sendCheckIn(changes.filter(({ type }) => type === 'in'));
+    this.checkOut(changes.filter(({ type }) => type === 'out'));
   }
 
   private tellFailure(label: string, tryAgain: () => void): Toast | undefined {
@@ -399,13 +310,6 @@ export class ListMembersManager {
   /** Speaks the outcome for people with a screen reader: the focus is in the search box again, which doesn't say it. */
   private tell(key: string, { FullName }: AttendeeRow): void {
     speak(this.texts.instant('common.labelled', { label: this.texts.instant(key), value: FullName }));
-  }
-
-  /** Sets or clears the check-in of a row. Without a given time, the row's own or the current time is used. */
-  private setAttended(row: AttendeeRow, isAttended: boolean, at?: string | null): void {
-    row.CheckinDate = isAttended ? (at ?? (row.IsAttended ? row.CheckinDate : null) ?? this.now) : null;
-    row.IsAttended = isAttended;
-    if (!isAttended) row.CheckoutDate = null;
   }
 
   private openCheckInForm(rows: AttendeeRow[]): void {
