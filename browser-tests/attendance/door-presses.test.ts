@@ -88,13 +88,18 @@ test("a colleague's check-in leaves the rows in place until one's own next tap",
     await expect(alone(device).first()).toBeVisible();
   }
   const checkInNext = () => alone(other).first().locator('button[aria-pressed]').click();
+  // The lines out of sight are drawn a moment later.
+  const names = async () => (await page.locator('.person .name').allInnerTexts()).slice(0, 9);
+  const everybody = await names();
   // The first check-in of an occurrence makes all devices load its list again.
   const loaded = page.waitForResponse(/ListQuickAttendanceMembers/);
   await checkInNext();
   await loaded;
+  await page.waitForTimeout(200);
+  expect(await names()).toEqual(everybody);
+  await page.getByRole('tab', { name: /^Absent/ }).click();
   await expect(page.getByRole('button', { pressed: true, name: /^Check In/ })).toHaveCount(0);
 
-  const names = () => page.locator('.person .name').allInnerTexts();
   const before = await names();
   await checkInNext();
   await expect(attended(page, 2)).toBeVisible();
@@ -114,8 +119,11 @@ test("a colleague's check-in leaves the rows in place until one's own next tap",
   // Nor when a colleague checks in whoever is next, and the list is loaded again.
   await other.getByRole('button', { name: `Check In: ${before[3]}` }).click();
   await expect(attended(page, 4)).toBeVisible();
+  const loadedAgain = page.waitForResponse(/ListQuickAttendanceMembers/);
   await page.evaluate(() => dispatchEvent(new Event('online')));
-  await expect(page.locator('.person:focus-within')).toContainText(before[4]);
+  await loadedAgain;
+  await page.waitForTimeout(200);
+  await expect(page.locator('.person:focus-within')).toContainText(before[3]);
 });
 
 test('a greeter finds people by keyboard: after Enter the next name is typed, in the whole list too', async ({ page }) => {

@@ -307,6 +307,37 @@ test("with the provider's database members and greeters reach each other's door,
   await expect.poll(() => database.tree).toEqual({ CheckIn: {} });
 });
 
+test('a tablet that slept at the door shows everybody whom the others have checked in meanwhile', async ({
+  page,
+  context,
+  browser,
+  service,
+}) => {
+  const database = new ProviderDatabase();
+  const { door } = await occurrenceOf(page, 'Sunday School');
+  const tablet = await (await browser.newContext({ baseURL: service.url })).newPage();
+  await followServiceClock(tablet.context());
+  for (const device of [context, tablet.context()]) await database.serve(device);
+  await Promise.all([page.goto(door), signIn(tablet, 'administrator', door)]);
+  const checkIn = async (count: number) => {
+    await page
+      .getByRole('button', { name: /^Check In/, pressed: false })
+      .first()
+      .click();
+    await expect(attended(page, count)).toBeVisible();
+    await page.waitForTimeout(500);
+  };
+  await expect(attended(tablet, 0)).toBeVisible();
+  await checkIn(1);
+  await expect(attended(tablet, 1)).toBeVisible();
+  // The database keeps only the last change.
+  const wake = await database.letSleep(tablet.context());
+  for (const count of [2, 3, 4]) await checkIn(count);
+  wake();
+  await expect(attended(tablet, 4)).toBeVisible();
+  await tablet.context().close();
+});
+
 test('a mobile number with Enter checks in, an unknown number says so, and the person has it in their tab', async ({ page }) => {
   await page.goto((await occurrenceOf(page, 'Sunday Service')).door);
   const mobile = (await page.locator('.facts bdi').first().textContent())!.replace(/\D/g, '');

@@ -14,6 +14,8 @@ interface Request {
 export class ProviderDatabase {
   readonly tree: Json = {};
   private readonly listeners = new Map<WebSocketRoute, Set<string>>();
+  private readonly sockets = new Map<BrowserContext, WebSocketRoute[]>();
+  private readonly asleep = new Map<BrowserContext, Promise<void>>();
 
   async serve(context: BrowserContext): Promise<void> {
     await context.addInitScript(() =>
@@ -21,7 +23,22 @@ export class ProviderDatabase {
         verezezoSettings: { pushProject: { databaseURL: 'https://church.provider.test', projectId: 'church', appId: 'app' } },
       }),
     );
-    await context.routeWebSocket(/church\.provider\.test/, (socket) => this.connect(socket));
+    await context.routeWebSocket(/church\.provider\.test/, async (socket) => {
+      await this.asleep.get(context);
+      this.sockets.set(context, [...(this.sockets.get(context) ?? []), socket]);
+      this.connect(socket);
+    });
+  }
+
+  /** Nobody there is connected any more until the answer is called; they don't know themselves to be offline. */
+  async letSleep(context: BrowserContext): Promise<() => void> {
+    let wake = () => {};
+    this.asleep.set(context, new Promise((resolve) => (wake = resolve)));
+    for (const socket of this.sockets.get(context) ?? []) {
+      this.listeners.delete(socket);
+      await socket.close();
+    }
+    return wake;
   }
 
   valueAt(path: string): unknown {

@@ -53,9 +53,9 @@ describe('whom the door shows as there', () => {
     ['asked wished granted loaded', 'there', 'a tap counts'],
     ['asked wished loaded granted', 'there', 'a tap counts'],
     ['asked wished loaded refused', 'absent', 'a tap counts'],
-    // The list is newer.
-    ['heard later asked loaded', 'absent', 'a tap counts'],
-    ['wished granted asked loaded', 'absent', 'a tap counts'],
+    // The list is newer, and shows what another device has done meanwhile.
+    ['wished granted asked loaded', 'absent', 'a tap is dropped'],
+    ['wished granted asked loaded later', 'absent', 'a tap counts'],
   ])('%s: %s, and %s', (steps, ...shown) => {
     expect(afterSteps(steps)).toEqual(shown);
   });

@@ -35,6 +35,7 @@ export class DoorPresence {
   private readonly known = new Map<string, Presence>();
   /** People of whom something was learnt since the list was asked for, which may be older. */
   readonly learntMeanwhile = new Set<string>();
+  /** When another device's change came to show in a person's row or, behind a wish, was heard. */
   private readonly heardAt = new Map<string, number>();
 
   constructor(private readonly model: { list: AttendeeList }) {}
@@ -70,11 +71,15 @@ export class DoorPresence {
     this.learntMeanwhile.add(key);
   }
 
-  /** Corrects a loaded list where it is too old. */
+  /** Corrects a loaded list where it is too old. What is news in it counts as heard from another device. */
   correct(rows: AttendeeRow[]): void {
     for (const row of rows) {
+      const key = attendeeKey(row);
       const shown = this.model.list.find(row);
-      if (shown && (this.isBusy(row) || this.learntMeanwhile.has(attendeeKey(row)))) Object.assign(row, presenceOf(shown));
+      if (!shown) continue;
+      if (this.isBusy(row) || this.learntMeanwhile.has(key)) Object.assign(row, presenceOf(shown));
+      else if (row.IsAttended !== shown.IsAttended || !row.CheckoutDate !== !shown.CheckoutDate)
+        this.heardAt.set(key, Date.now());
     }
   }
 

@@ -305,7 +305,7 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     } else this.added(created?.IsAttended ? [created as AttendeeRow] : []);
   }
 
-  /** After people were added, the list is loaded again, since the families of their relatives have changed too. */
+  /** After people were added, the list is loaded again and sorted anew: the families of their relatives have changed, too. */
   private added(rows: AttendeeRow[] | null): void {
     const members = (rows ?? []).map(({ MemberId: memberId, CheckinDate: date }) => ({
       scheduleId: this.scheduleId,
@@ -316,6 +316,6 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     }));
     if (members.length) this.store.dispatch(AttendanceActions.CHECK_IN_STATE_CHANGES({ members }));
     this.manager.printTagsOf(rows ?? []);
-    this.manager.getQuickAttendanceMembers();
+    this.manager.getQuickAttendanceMembers(() => this.manager.searchInMembers());
   }
 }

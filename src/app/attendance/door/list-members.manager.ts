@@ -80,7 +80,7 @@ export class ListMembersManager {
   private reading?: Subscription;
   private afterReading?: () => void;
 
-  /** Loads the list, also to catch up with other devices. The tab, the filter and the search text stay. */
+  /** Loads the list, also to catch up with other devices. The tab, the filter, the search text and the rows' places stay. */
   getQuickAttendanceMembers(then = this.afterReading): void {
     this.afterReading = then;
     this.reading?.unsubscribe();
@@ -229,7 +229,8 @@ export class ListMembersManager {
     this.presence.correct(vm.Model ?? []);
     model.quickAttendancVm = vm;
     model.list = new AttendeeList(vm.Model ?? []);
-    this.searchInMembers();
+    model.displayedMembers = model.displayedMembers.flatMap((row) => model.list.find(row) ?? []);
+    this.searchInMembers(false);
     // When the answer to a check-in got lost, so did the codes for the name tags, which are still to be printed.
     this.printTagsOf(this.forgetLost().flatMap(({ row, type, isOn }) => (type === 'in' && isOn ? row : [])));
   }

@@ -10,7 +10,7 @@ import {
   remove,
   set,
 } from '@firebase/database';
-import { Observable } from 'rxjs';
+import { filter, Observable, skip, startWith, switchMap } from 'rxjs';
 import { providerApp } from './provider-app';
 import type { ChildEvent, RealtimeClient } from './realtime-client';
 
@@ -19,6 +19,9 @@ import type { ChildEvent, RealtimeClient } from './realtime-client';
 export class ProviderRealtimeClient implements RealtimeClient {
   private readonly zone = inject(NgZone);
   private readonly database = this.zone.runOutsideAngular(() => getDatabase(providerApp()));
+  private readonly isConnected = new Observable<boolean>((listener) =>
+    onValue(ref(this.database, '.info/connected'), (state) => listener.next(state.val())),
+  );
 
   read<Value>(path: string): Promise<Value | null> {
     return new Promise((resolve, reject) =>
@@ -35,7 +38,20 @@ export class ProviderRealtimeClient implements RealtimeClient {
     return remove(ref(this.database, path));
   }
 
+  /**
+   * Of what was written while the connection was lost, as on a tablet that slept, the provider tells only the last change. So the
+   * listening begins anew once it is back, with every child that is there as "added".
+   */
   children<Value>(path: string): Observable<ChildEvent<Value>> {
+    const isBack = this.isConnected.pipe(filter(Boolean), skip(1));
+    // The provider's code connects only for somebody who listens.
+    return isBack.pipe(
+      startWith(true),
+      switchMap(() => this.listen<Value>(path)),
+    );
+  }
+
+  private listen<Value>(path: string): Observable<ChildEvent<Value>> {
     return new Observable((listener) => {
       const node = ref(this.database, path);
       const tell = (kind: ChildEvent['kind']) => (child: DataSnapshot) =>
