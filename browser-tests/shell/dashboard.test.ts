@@ -1,4 +1,4 @@
-import { expect, signIn, test } from '../harness/test';
+import { expect, moveClock, signIn, test } from '../harness/test';
 
 test('the dashboard: own choice of figures, follow-ups that are done, and everything at once on the next visit', async ({
   page,
@@ -34,4 +34,13 @@ test('the dashboard: own choice of figures, follow-ups that are done, and everyt
   await page.goBack();
   await expect(cards).toHaveCount(2);
   await expect(followUps).toHaveCount(count - 1);
+});
+
+test('a dashboard that stayed open over the weekend shows on Monday what comes next', async ({ page }) => {
+  await signIn(page);
+  const next = page.locator('pn-instance-card').first();
+  await expect(next).toContainText('10 Jun');
+  await moveClock(page, '2026-06-15T09:00');
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(next).toContainText(/1[5-9] Jun/);
 });

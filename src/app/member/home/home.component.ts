@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, Input, OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MemberFields } from '@app/core/constants/fields';
@@ -8,6 +9,7 @@ import { MemberSecurityService } from '@app/core/permissions/member-security.ser
 import { Globals } from '@app/core/state/globals';
 import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { seenOnAnotherDay } from '@app/core/utilities/seen-on-another-day';
 import { MemberEventsComponent } from '@app/events/member-screens';
 import { webAddress } from '@app/pages';
 import { CardsViewerComponent, DonationComponent } from '@app/pages/member-screens';
@@ -65,6 +67,12 @@ export class HomeComponent implements OnInit {
   protected readonly socialLinks = computed(() => socialLinksOf(this.church()));
   protected readonly liveStream = computed(() => webAddress(this.church()?.LiveStreamingLink)?.href);
   protected readonly canDonate = computed(() => !!(this.info().CanDonate || this.church()?.DonationLink));
+
+  constructor() {
+    seenOnAnotherDay()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.ngOnInit());
+  }
 
   ngOnInit(): void {
     const { model } = this;

@@ -11,6 +11,7 @@ import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { Globals } from '@app/core/state/globals';
 import type { MenuItem } from '@app/core/state/user-settings';
+import { seenOnAnotherDay } from '@app/core/utilities/seen-on-another-day';
 import { InstanceCardComponent } from '@app/events/screens';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -55,6 +56,9 @@ export class DashboardComponent implements AfterViewInit {
   constructor() {
     this.load();
     this.followChanges(inject(ModalCommunication));
+    seenOnAnotherDay()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.load());
   }
 
   initModel() {

@@ -1,10 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ScreenWidth } from '@app/core/constants/limits';
 import { WINDOW } from '@app/core/settings/window';
 import { fadeOutLoadingView } from '@app/core/start/loading-view';
 import { Globals } from '@app/core/state/globals';
+import { seenOnAnotherDay } from '@app/core/utilities/seen-on-another-day';
 import { LightEventComponent } from '../../lists/light-event.component';
 import { MemberEventsActions, MemberEventsStore } from './member-events.store';
 
@@ -56,6 +58,8 @@ export class MemberEventsComponent {
     const mayAsk = computed(() => !isPendingApproval || !!this.configuration()?.CanAccessEventsCards);
     fadeOutLoadingView();
     store.dispatch(MemberEventsActions.fetchConfiguration());
-    effect(() => mayAsk() && untracked(() => store.dispatch(MemberEventsActions.fetchEvents())));
+    const load = () => mayAsk() && store.dispatch(MemberEventsActions.fetchEvents());
+    effect(() => mayAsk() && untracked(load));
+    seenOnAnotherDay().pipe(takeUntilDestroyed()).subscribe(load);
   }
 }
