@@ -113,6 +113,18 @@ describe('pn-layout-blocks', () => {
     expect(isDrawnAfter('input')).toBe(true);
   });
 
+  it('tells a field that a turned phone takes its focus, so that what was typed there is kept', async () => {
+    await show({ name: 'a' }, { name: 'b' }, { name: 'c' });
+    const field = page.nativeElement.querySelector('#b');
+    const left = vi.fn();
+    field.addEventListener('blur', left);
+    field.focus();
+    resize(1100);
+    expect(left).not.toHaveBeenCalled();
+    resize(700);
+    expect(left).toHaveBeenCalledOnce();
+  });
+
   it('takes a block out as soon as it hides, and keeps what was typed while blocks move', async () => {
     const [a, b, c] = [{ name: 'a' }, { name: 'b' }, { name: 'c' }];
     await show(a, b, c);

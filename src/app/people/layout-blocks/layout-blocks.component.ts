@@ -97,7 +97,11 @@ export class LayoutBlocksComponent implements AfterViewInit, OnDestroy {
     blocks.forEach((block, index) => {
       const view = this.views.get(block);
       if (!view) this.place(block, column, index);
-      else if (column.get(index) !== view) column.insert(view, index);
+      else if (column.get(index) !== view) {
+        // Safari and Firefox tell no field that a move takes its focus: a date that was typed there would not be saved.
+        (view.rootNodes[0] as Element).querySelector<HTMLElement>(':focus')?.blur();
+        column.insert(view, index);
+      }
     });
   }
 
