@@ -8,7 +8,7 @@ import { sendMessage } from '../framework/outbox';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { relativesOf } from '../people/family';
-import { people, Person } from '../people/records';
+import { people } from '../people/records';
 import { dashboardUrl } from '../shell/menu';
 import { NEW_PASSWORD_NEEDED } from './demanded-password';
 import { isOwnPassword } from './own-password';
@@ -128,10 +128,11 @@ function requestLink(call: Call): Success {
   const family = relativesOf(call, call.store.get(people, user.MemberId)!.FamilyId);
   const relatives = family.filter((one) => one.Id !== user.MemberId && !one.IsArchived);
   const others = relatives.flatMap(({ Id }) => call.store.naming(users, 'MemberId', Id));
-  // Whoever types another name than an address knows whose it is. It may be a National ID, which no mailbox should keep.
-  const mail = name.includes('@') ? 'resetByAddress' : 'reset';
-  for (const one of [user, ...others.filter(({ Email }) => Email.toLowerCase() === name)])
-    send(call, one, mail, passwordPath(call, one), toldName(call, one));
+  // Until somebody has followed a link from the mailbox, the account may be a stranger's, with any words as its names.
+  const ownNames = [user, ...others].filter((one) => one.IsEmailConfirmed && one.Email.toLowerCase() === name);
+  for (const one of ownNames) send(call, one, 'resetByAddress', passwordPath(call, one), toldName(call, one));
+  // Another name than the mailbox's address may be a National ID, which no mailbox should keep; who typed it knows whose it is.
+  if (!ownNames.includes(user)) sendResetMail(call, user);
   return new Success(null, { redirect: outcome('ConfirmationMailSent') });
 }
 
@@ -177,15 +178,14 @@ export function passwordPath(call: Call, user: Readonly<User>, days = 1, isMaile
   return `/Account/ResetPassword?uid=${user.Id}&t=${linkToken(call.store, user.Id, 'resetPassword', days, isMailed)}`;
 }
 
-/**
- * A message tells the user name. A family may share the mailbox or the phone: there it also says whose name that is, unless they
- * still wait for approval. Strangers register with any words as a name, and anybody's address.
- */
+/** A message tells the user name. A family may share the mailbox or the phone: there it also says whose name that is. */
 export function toldName({ store }: Call, user: Readonly<User>, mobile?: string): string {
-  const { Id, Name, IsPendingApproval } = store.get(people, user.MemberId)!;
+  const { Id, Name } = store.get(people, user.MemberId)!;
   const email = user.Email.toLowerCase();
-  const isHere = (one: Readonly<Person>) => (mobile ? one.Mobile === mobile : one.Email.toLowerCase() === email);
-  const isShared = !IsPendingApproval && store.find(people, (one) => one.Id !== Id && isHere(one));
+  const isShared = store.find(
+    people,
+    (one) => one.Id !== Id && (mobile ? one.Mobile === mobile : one.Email.toLowerCase() === email),
+  );
   return isShared ? `${user.UserName} (${Name.FirstName} ${Name.SecondName})` : user.UserName;
 }
 

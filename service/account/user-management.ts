@@ -249,7 +249,9 @@ export function sendSignInLink(call: Call, user: Readonly<User>, service: Readon
   if (HasFailed) return;
   if (isByText) charge(call, 1);
   const Link = joinAddress(churchAddress(call, service), passwordPath(call, user, DAYS_TO_ACCEPT, !isByText));
-  const userName = toldName(call, user, mobile);
+  // Strangers register with any words as a name, and anybody's address.
+  const isKnown = call.may(Constructs.Account, Permissions.Add) || mayOpenAccount(call.store.get(people, user.MemberId)!);
+  const userName = isKnown ? toldName(call, user, mobile) : user.UserName;
   sendMessage(call.store, isByText ? 'text' : 'mail', {
     To: mobile ?? user.Email,
     Subject: call.say(texts.mailSubject, { church: service.Name }),

@@ -6,6 +6,7 @@ import { sentMessages } from '../framework/outbox';
 import { families, people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
+import { accessSettingsOf, saveAccessSettings } from './church-info';
 
 let service: RunningService;
 let visitor: TestClient;
@@ -74,16 +75,23 @@ test("a family's one address gets a parent in, not the child, and each mail ther
   await admin.post('Account/BulkInviteUsers', { InvitedMembersIds: [ann.Id, ben.Id], IsMemberAccessRole: true });
   expect(['Tom', 'Ann', 'Ben'].map(mailsNaming)).toEqual([1, 1, 1]);
 
-  // Ann's own user name was never told to anybody but this mailbox. Nor does the product's own site know her church.
+  // Once they have opened theirs. Ann's own user name was never told to anybody but this mailbox, and the site that all churches
+  // share doesn't know hers.
+  for (const user of service.store.all(users)) service.store.save(users, { ...user, IsEmailConfirmed: true });
   const elsewhere = TestClient.visitor({ ...service, url: service.url.replace('127.0.0.1', 'localhost') });
   await elsewhere.post('Account/ForgetPassword', { Username: 'home@example.org' });
   expect(['Tom', 'Ann', 'Ben'].map(mailsNaming)).toEqual([2, 2, 2]);
 });
 
-test('a stranger who signs somebody else up writes them nothing in the name of the church', async () => {
-  const { Email: LoginUserEmail } = withoutAccount();
-  const form = { LoginUserEmail, FirstName: 'Your account is blocked.', SecondName: 'Call 0900 555', Gender: 1 };
-  expect((await visitor.post('Member/Accounts/RegisterNewMember', form)).Type).toBe('success');
+test.each([
+  ['as a member whom nobody looks at', 'Member/Accounts/RegisterNewMember', { Gender: 1 }],
+  ['as the owner of a new church', 'Account/Register', { MeetingName: 'New Church', LoginUserPassword: 'Stone-2026' }],
+])('a stranger who signs somebody else up %s writes them nothing in the name of the church', async (_, path, form) => {
+  const { Email: LoginUserEmail, HomeChurchId } = withoutAccount();
+  const settings = accessSettingsOf(service.store, HomeChurchId);
+  saveAccessSettings(service.store, HomeChurchId, { ...settings, EnableAutoApproval: true });
+  const names = { FirstName: 'Your account is blocked.', SecondName: 'Call 0900 555' };
+  expect((await visitor.post(path, { LoginUserEmail, ...names, ...form })).Type).toBe('success');
   await visitor.post('Account/ForgetPassword', { Username: LoginUserEmail });
   expect(sentMessages(service.store, { to: LoginUserEmail })).toHaveLength(2);
   expect(sentMessages(service.store, { to: LoginUserEmail, text: 'blocked' })).toEqual([]);
