@@ -71,9 +71,9 @@ export function findDuplicates(call: Call, filter: MergeDuplicatesFilter, exclud
   return [...found.values()];
 }
 
-/** Two different birth dates are two people. */
+/** Two different birth dates are two people, and so are parent and child of one family. */
 export function mayBeSame(a: Readonly<Person>, b: Readonly<Person>): boolean {
-  return !a.Birthdate || !b.Birthdate || a.Birthdate === b.Birthdate;
+  return !isOfOtherGeneration(a, b) && (!a.Birthdate || !b.Birthdate || a.Birthdate === b.Birthdate);
 }
 
 const GENERATIONS: Partial<Record<FamilyRole, number>> = {

@@ -158,6 +158,19 @@ test('of two entries the newer one is proposed to be kept, but not with the addr
   expect(await proposed()).toBe(own.Id);
 });
 
+test('father and son stay two people, also through an entry with the address of the one and the number of the other', async () => {
+  const FamilyId = newFamily();
+  const father = add('Tom', { FamilyId, FamilyRole: FamilyRole.Primary, Email: 'tom@twice.org' });
+  const son = add('Tom', { FamilyId, FamilyRole: FamilyRole.Child, Mobile: '555 0177' });
+  const both = add('T.', { Email: 'tom@twice.org', Mobile: '555 0177' });
+  const groups = [father, son].map(({ Id }) => [
+    { Id, IsSelected: false },
+    { Id: both.Id, IsSelected: true },
+  ]);
+  expect((await admin.post('Core/Member/FixDuplicateMembers', groups)).Type).toBe('success');
+  expect([father, son, both].flatMap(({ Id }) => stored(Id)?.FamilyRole ?? [])).toEqual([FamilyRole.Child, FamilyRole.Primary]);
+});
+
 test('people with different birth dates are never proposed as one, nor merged through a third entry', async () => {
   const FamilyId = newFamily();
   const father = add('Tom', { FamilyId, FamilyRole: FamilyRole.Primary, Birthdate: '1960-05-06' });
