@@ -61,6 +61,9 @@ test('a public address leads to its page, also when only its beginning is typed,
     ['/giving?utm_source=bulletin', '/Giving?utm_source=bulletin'],
     ['/register', '/Register'],
     ['/account/register', '/Account/Register'],
+    // Not as the page to open after it: there is none at this address.
+    ['/login', '/Account/Login'],
+    ['/account/login', '/Account/Login'],
     ['/Events', '/events'],
   ]) {
     await page.goto(site + path);

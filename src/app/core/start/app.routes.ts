@@ -111,6 +111,8 @@ export const rootRoutes: Routes = [
   { path: 'giving', redirectTo: 'Giving' },
   { path: 'register', redirectTo: 'Register' },
   { path: 'account/register', redirectTo: 'Account/Register' },
+  { path: 'login', redirectTo: 'Account/Login' },
+  { path: 'account/login', redirectTo: 'Account/Login' },
   { path: ':lang/register', redirectTo: ':lang/Register' },
   { path: 'Events', redirectTo: 'events' },
   {
