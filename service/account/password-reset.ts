@@ -1,4 +1,5 @@
 import { Constants } from '@app/core/constants/constants';
+import { FamilyRole } from '@app/core/enums/enums';
 import type { ResetPasswordDto, ValidateUserTokenDto } from '@app/public/password/reset-password.service';
 import { churchServices } from '../admin/records';
 import { InvalidForm, Refusal, Success } from '../framework/answer';
@@ -8,7 +9,7 @@ import { sendMessage } from '../framework/outbox';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { relativesOf } from '../people/family';
-import { people } from '../people/records';
+import { people, Person } from '../people/records';
 import { dashboardUrl } from '../shell/menu';
 import { NEW_PASSWORD_NEEDED } from './demanded-password';
 import { isOwnPassword } from './own-password';
@@ -178,14 +179,15 @@ export function passwordPath(call: Call, user: Readonly<User>, days = 1, isMaile
   return `/Account/ResetPassword?uid=${user.Id}&t=${linkToken(call.store, user.Id, 'resetPassword', days, isMailed)}`;
 }
 
-/** A message tells the user name. A family may share the mailbox or the phone: there it also says whose name that is. */
+/**
+ * A message tells the user name. A family may share the mailbox or the phone: there it also says whose name that is. With a child
+ * often stands a parent's.
+ */
 export function toldName({ store }: Call, user: Readonly<User>, mobile?: string): string {
-  const { Id, Name } = store.get(people, user.MemberId)!;
+  const { Id, Name, FamilyRole: role } = store.get(people, user.MemberId)!;
   const email = user.Email.toLowerCase();
-  const isShared = store.find(
-    people,
-    (one) => one.Id !== Id && (mobile ? one.Mobile === mobile : one.Email.toLowerCase() === email),
-  );
+  const isHere = (one: Readonly<Person>) => (mobile ? one.Mobile === mobile : one.Email.toLowerCase() === email);
+  const isShared = role === FamilyRole.Child || store.find(people, (one) => one.Id !== Id && isHere(one));
   return isShared ? `${user.UserName} (${Name.FirstName} ${Name.SecondName})` : user.UserName;
 }
 

@@ -83,6 +83,13 @@ test("a family's one address gets a parent in, not the child, and each mail ther
   expect(['Tom', 'Ann', 'Ben'].map(mailsNaming)).toEqual([2, 2, 2]);
 });
 
+test("an address that stands with a child alone may be a parent's, so the mail says whose account it opens", async () => {
+  const child = { ...withoutAccount(), FamilyRole: FamilyRole.Child };
+  service.store.save(people, child);
+  await visitor.post('Member/Accounts/RegisterExistingMember', child.Email);
+  expect(sentMessages(service.store, { to: child.Email })[0].Text).toContain(`(${child.Name.FirstName} `);
+});
+
 test.each([
   ['as a member whom nobody looks at', 'Member/Accounts/RegisterNewMember', { Gender: 1 }],
   ['as the owner of a new church', 'Account/Register', { MeetingName: 'New Church', LoginUserPassword: 'Stone-2026' }],
