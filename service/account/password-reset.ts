@@ -8,6 +8,7 @@ import { anyone, Controller, get, post, signedIn } from '../framework/method';
 import { sendMessage } from '../framework/outbox';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
+import { mayOpenAccount } from '../people/entered-email';
 import { relativesOf } from '../people/family';
 import { people, Person } from '../people/records';
 import { dashboardUrl } from '../shell/menu';
@@ -129,12 +130,16 @@ function requestLink(call: Call): Success {
   const family = relativesOf(call, call.store.get(people, user.MemberId)!.FamilyId);
   const relatives = family.filter((one) => one.Id !== user.MemberId && !one.IsArchived);
   const others = relatives.flatMap(({ Id }) => call.store.naming(users, 'MemberId', Id));
-  // Until somebody has followed a link from the mailbox, the account may be a stranger's, with any words as its names.
-  const ownNames = [user, ...others].filter((one) => one.IsEmailConfirmed && one.Email.toLowerCase() === name);
-  for (const one of ownNames) send(call, one, 'resetByAddress', passwordPath(call, one), toldName(call, one));
-  // Another name than the mailbox's address may be a National ID, which no mailbox should keep; who typed it knows whose it is.
-  if (!ownNames.includes(user)) sendResetMail(call, user);
+  // Whoever types another name than an address knows whose it is. It may be a National ID, which no mailbox should keep.
+  const mail = name.includes('@') ? 'resetByAddress' : 'reset';
+  for (const one of [user, ...others.filter(({ Email }) => Email.toLowerCase() === name)])
+    send(call, one, mail, passwordPath(call, one), isKnown(call, one) ? toldName(call, one) : one.UserName);
   return new Success(null, { redirect: outcome('ConfirmationMailSent') });
+}
+
+/** Strangers register with any words as a name, and anybody's address. */
+function isKnown({ store }: Call, { IsEmailConfirmed, Invitation, MemberId }: Readonly<User>): boolean {
+  return IsEmailConfirmed || (!!Invitation && mayOpenAccount(store.get(people, MemberId)!));
 }
 
 function changeOwnPassword(call: Call): Success {

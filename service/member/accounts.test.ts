@@ -75,9 +75,8 @@ test("a family's one address gets a parent in, not the child, and each mail ther
   await admin.post('Account/BulkInviteUsers', { InvitedMembersIds: [ann.Id, ben.Id], IsMemberAccessRole: true });
   expect(['Tom', 'Ann', 'Ben'].map(mailsNaming)).toEqual([1, 1, 1]);
 
-  // Once they have opened theirs. Ann's own user name was never told to anybody but this mailbox, and the site that all churches
-  // share doesn't know hers.
-  for (const user of service.store.all(users)) service.store.save(users, { ...user, IsEmailConfirmed: true });
+  // Whether they have followed their links or not. Ann's own user name was never told to anybody but this mailbox, and the site
+  // that all churches share doesn't know hers.
   const elsewhere = TestClient.visitor({ ...service, url: service.url.replace('127.0.0.1', 'localhost') });
   await elsewhere.post('Account/ForgetPassword', { Username: 'home@example.org' });
   expect(['Tom', 'Ann', 'Ben'].map(mailsNaming)).toEqual([2, 2, 2]);
