@@ -71,9 +71,9 @@ export function findDuplicates(call: Call, filter: MergeDuplicatesFilter, exclud
   return [...found.values()];
 }
 
-/** Two different birth dates are two people, and so are parent and child of one family. */
+/** Two different birth dates are two people. Where one is unknown, so are parent and child of one family. */
 export function mayBeSame(a: Readonly<Person>, b: Readonly<Person>): boolean {
-  return !isOfOtherGeneration(a, b) && (!a.Birthdate || !b.Birthdate || a.Birthdate === b.Birthdate);
+  return a.Birthdate && b.Birthdate ? a.Birthdate === b.Birthdate : !isOfOtherGeneration(a, b);
 }
 
 const GENERATIONS: Partial<Record<FamilyRole, number>> = {

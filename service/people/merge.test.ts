@@ -171,6 +171,13 @@ test('father and son stay two people, also through an entry with the address of 
   expect([father, son, both].flatMap(({ Id }) => stored(Id)?.FamilyRole ?? [])).toEqual([FamilyRole.Child, FamilyRole.Primary]);
 });
 
+test('somebody who is in one family twice, as a child and as its head, becomes one person with the birthday of both', async () => {
+  const known = { FamilyId: newFamily(), Birthdate: '1999-01-02' };
+  const twice = [FamilyRole.Child, FamilyRole.Primary].map((role) => add('Ben', { ...known, FamilyRole: role }));
+  await admin.post('Core/Member/FixDuplicateMembers', [twice.map(({ Id }, at) => ({ Id, IsSelected: at === 0 }))]);
+  expect(twice.filter(({ Id }) => stored(Id))).toHaveLength(1);
+});
+
 test('people with different birth dates are never proposed as one, nor merged through a third entry', async () => {
   const FamilyId = newFamily();
   const father = add('Tom', { FamilyId, FamilyRole: FamilyRole.Primary, Birthdate: '1960-05-06' });
