@@ -126,13 +126,15 @@ function requestLink(call: Call): Success {
   const name = call.read(is.record({ Username: is.text() })).Username.toLowerCase();
   const user = call.store.find(users, (one) => one.UserName.toLowerCase() === name && one.Email !== '');
   if (!user) return new Success(null, { redirect: outcome('ForgetPasswordUserNotFound') });
-  // A family may share the address that is the user name of one of them. The others hardly know their own.
+  // A family may share the address that is the user name of one of them. The others hardly know their own, except a National ID.
   const family = relativesOf(call, call.store.get(people, user.MemberId)!.FamilyId);
   const relatives = family.filter((one) => one.Id !== user.MemberId && !one.IsArchived);
-  const others = relatives.flatMap(({ Id }) => call.store.naming(users, 'MemberId', Id));
+  const others = relatives.flatMap(({ Id, SSN }) =>
+    call.store.naming(users, 'MemberId', Id).filter(({ Email, UserName }) => Email.toLowerCase() === name && UserName !== SSN),
+  );
   // Whoever types another name than an address knows whose it is. It may be a National ID, which no mailbox should keep.
   const mail = name.includes('@') ? 'resetByAddress' : 'reset';
-  for (const one of [user, ...others.filter(({ Email }) => Email.toLowerCase() === name)])
+  for (const one of [user, ...others])
     send(call, one, mail, passwordPath(call, one), isKnown(call, one) ? toldName(call, one) : one.UserName);
   return new Success(null, { redirect: outcome('ConfirmationMailSent') });
 }

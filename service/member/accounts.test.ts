@@ -117,7 +117,12 @@ test('an account with a national id never takes over the account of staff', asyn
   expect((await visitor.post('Account/Login', { UserName: person.SSN, Password: 'Stone-2026' })).Type).toBe('success');
 
   await visitor.post('Account/ForgetPassword', { Username: person.SSN });
-  expect(sentMessages(service.store, { to: person.Email })[0].Text).not.toContain(person.SSN);
+  const FamilyId = service.store.add(families, { AccountId: person.AccountId }).Id;
+  for (const id of [person.Id, leader.MemberId]) service.store.save(people, { ...service.store.get(people, id)!, FamilyId });
+  service.store.save(users, { ...leader, UserName: person.Email, Email: person.Email });
+  await visitor.post('Account/ForgetPassword', { Username: person.Email });
+  expect(sentMessages(service.store, { to: person.Email })).toHaveLength(2);
+  expect(sentMessages(service.store, { to: person.Email, text: person.SSN })).toEqual([]);
 });
 
 test('an address that a leader wrote into a record opens no account, until staff who open accounts enter it', async () => {
