@@ -72,7 +72,11 @@ test('a visitor books with a donation and pays in two parts, once each though an
   // A friend to whom this address was passed on.
   await page.getByRole('link', { name: 'Register Another Place' }).click();
   await pressLast(page, 'Register');
-  await expect(page.getByRole('dialog', { name: 'Add Guest' })).toBeVisible();
+  await saveGuest(page, { ...ANN, 'First Name': 'Ben' });
+  const asked = page.waitForEvent('dialog');
+  await page.evaluate(() => history.back());
+  await (await asked).dismiss();
+  await expect(page.getByText('Ben Lee')).toBeVisible();
 });
 
 /** PayPal sends the payer back and tells the service later: of the oldest payment when the function that this gives is called. */
