@@ -67,6 +67,8 @@ export class QrCodeScannerDialogComponent implements AfterViewInit, OnDestroy {
   ngOnDestroy(): void {
     this.isDone = true;
     this.stopCamera();
+    // Safari's engine keeps the picture of a closed camera for long otherwise: in a queue, one more with each card.
+    this.video.nativeElement.srcObject = null;
   }
 
   private async scan(video: HTMLVideoElement): Promise<void> {
