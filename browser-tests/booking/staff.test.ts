@@ -89,6 +89,15 @@ test('staff correct a payment, act on all bookings but one, and open a booking',
   await pick(page, 'Payment Method', 'All');
   await pick(page, 'Payment Status', 'All');
   await expect(rows).toHaveCount(12);
+  // On paper, a column that finds no room makes the sheet smaller; what cuts it off would take the donations away.
+  await page.emulateMedia({ media: 'print' });
+  const cutBy = report.evaluate((table) => {
+    let box: Element | null = table;
+    while (box && getComputedStyle(box).overflowX === 'visible') box = box.parentElement;
+    return box?.className;
+  });
+  expect(await cutBy).toBeUndefined();
+  await page.emulateMedia({ media: null });
   await report.getByRole('checkbox').first().check();
   await rows.first().getByRole('checkbox').uncheck();
   await choose(page, /bulk actions/i, 'Resend Confirmation');
