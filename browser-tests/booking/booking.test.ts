@@ -258,13 +258,20 @@ test('a member books for a friend alone, loses the answer, and finds the booking
   expect([mail.To, others]).toEqual(['member@demo.church', []]);
 });
 
-/** A phone that drops a page in the background tells it nothing more. */
-async function drop(page: Page): Promise<void> {
+/** As when somebody looks at another tab or app: a page hears of that once, and not again when it is left there. */
+async function hide(page: Page): Promise<void> {
   await page.evaluate(() => {
     Object.defineProperty(document, 'hidden', { value: true });
     document.dispatchEvent(new Event('visibilitychange'));
-    for (const told of ['pagehide', 'visibilitychange'])
-      window.addEventListener(told, (event) => event.stopImmediatePropagation(), { capture: true });
+    window.addEventListener('visibilitychange', (event) => event.stopImmediatePropagation(), { capture: true });
+  });
+}
+
+/** A phone that drops a page in the background tells it nothing more, so nothing that it would still do counts. */
+async function drop(page: Page): Promise<void> {
+  await hide(page);
+  await page.evaluate(() => {
+    Storage.prototype.setItem = Storage.prototype.removeItem = () => undefined;
   });
 }
 
@@ -293,10 +300,13 @@ test('a phone that drops the page still knows the guests, unless they may be boo
   await pressLast(page, 'Register');
   await expect(page.getByRole('dialog', { name: 'Add Guest' })).toBeVisible();
   await expect(page.getByText('Tim Lee')).toHaveCount(0);
-  await saveGuest(page, ANN);
-  await page.reload();
-  await pressLast(page, 'Register');
-  await expect(page.getByRole('dialog', { name: 'Add Guest' })).toBeVisible();
+  for (const lookAway of [() => undefined, hide]) {
+    await saveGuest(page, ANN);
+    await lookAway(page);
+    await page.reload();
+    await pressLast(page, 'Register');
+    await expect(page.getByRole('dialog', { name: 'Add Guest' })).toBeVisible();
+  }
 });
 
 test('guests who were left on a tablet are not shown to the next person, who comes by the address or the list', async ({

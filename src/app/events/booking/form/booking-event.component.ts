@@ -66,8 +66,8 @@ interface BegunBooking {
     // The mark of forms: neither an update nor the connection's return takes the page away then.
     '[class.ng-dirty]': 'changes.exist',
     '(document:visibilitychange)': 'keepWhileHidden()',
-    // Comes before that when somebody leaves the page, and never when a phone drops it. Back may show the page again.
-    '(window:pagehide)': 'isLeft = true',
+    // Comes when somebody leaves the page, also in the background, and never when a phone drops it. Back may show the page again.
+    '(window:pagehide)': 'isLeft = true; keepWhileHidden()',
     '(window:pageshow)': 'isLeft = false',
   },
   changeDetection: ChangeDetectionStrategy.Eager,
