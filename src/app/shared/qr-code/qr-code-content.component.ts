@@ -5,10 +5,9 @@ import { NativeApi } from '@app/core/native/native-api';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { IconComponent } from '../icon/icon.component';
 import { isLink, namesOf, QrCodeData } from './qr-code-data';
-import { qrPicture } from './qr-picture';
+import { BORDER, qrPicture } from './qr-picture';
 
 const SIZE = 150;
-const BORDER = 2;
 
 /** A QR code with its caption; it can be saved as a picture or, in the phone app, shared. */
 @Component({
@@ -22,7 +21,7 @@ export class QRCodeContentComponent {
   readonly data = input.required<QrCodeData>();
   readonly canShare = signal(false);
 
-  protected readonly size = SIZE;
+  protected readonly size = SIZE + 2 * BORDER;
   private readonly value = computed(() => this.data().value);
   protected readonly isLink = computed(() => isLink(this.value()));
   protected readonly picture = computed(() => qrPicture(this.value(), SIZE, BORDER, this.isLink() ? 'medium' : 'low'));

@@ -2,10 +2,7 @@ import { Directive, inject, Input, numberAttribute, OnChanges, SimpleChanges } f
 import { DialogUtilityService } from '../dialogs/dialog-utility.service';
 import { QrCodeData } from './qr-code-data';
 import { QrCodeDialogComponent } from './qr-code-dialog.component';
-import { qrPicture } from './qr-picture';
-
-/** White of its own: a phone may darken the page, and the code's outer ring would be lost in it. */
-const BORDER = 12;
+import { BORDER, qrPicture } from './qr-picture';
 
 /** A click shows the code in a dialog. `Thumb` gets a small picture of it, which stays in markup that is copied for print. */
 @Directive({ selector: '[QRCode]', host: { '(click)': 'open()' } })

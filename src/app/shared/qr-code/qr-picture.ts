@@ -3,6 +3,9 @@ import encodeQR from 'qr';
 /** The picture has at least this many pixels for each one on the screen, so that it prints sharp. */
 const SCALE = 4;
 
+/** White of its own for a code on the screen: a phone may darken the page, and the code's outer ring would be lost in it. */
+export const BORDER = 12;
+
 /** The code as a PNG data address, to be shown `size` pixels wide with a white border of `border` pixels. */
 export function qrPicture(value: string | number, size: number, border = 0, level: 'low' | 'medium' = 'low'): string {
   // The encoder always adds a ring of its own.
