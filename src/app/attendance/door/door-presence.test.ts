@@ -59,4 +59,10 @@ describe('whom the door shows as there', () => {
   ])('%s: %s, and %s', (steps, ...shown) => {
     expect(afterSteps(steps)).toEqual(shown);
   });
+
+  it('checks nobody out whom another device has taken back', () => {
+    const rows = [rowOf(true), { ...rowOf(), MemberId: 2 }];
+    const presence = new DoorPresence({ list: new AttendeeList(rows) });
+    expect(rows.map((row) => presence.isOpen({ row, type: 'out', isOn: true }))).toEqual([true, false]);
+  });
 });

@@ -93,9 +93,14 @@ export class DoorPresence {
     return !!row && !this.isBusy(row) && isSo(row, change);
   }
 
-  /** False when it is made already, as for a relative whom another device has just checked in, or when the tap came too soon. */
+  /**
+   * False when it is made already, as for a relative whom another device has just checked in, or when the tap came too soon. Nor
+   * does somebody leave who isn't there: the service would refuse the check-out of the whole family.
+   */
   isOpen(change: Change): boolean {
-    const heardAt = this.heardAt.get(attendeeKey(change.row)) ?? 0;
-    return !this.isBusy(change.row) && !isSo(change.row, change) && Date.now() - heardAt > UNSEEN_FOR;
+    const { row, type } = change;
+    const heardAt = this.heardAt.get(attendeeKey(row)) ?? 0;
+    const isPossible = type === 'in' || row.IsAttended;
+    return isPossible && !this.isBusy(row) && !isSo(row, change) && Date.now() - heardAt > UNSEEN_FOR;
   }
 }
