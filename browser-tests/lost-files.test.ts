@@ -136,3 +136,15 @@ test('a giver is asked before the new version comes, though the question is lost
   await (await question).accept();
   await Promise.all([isPressed, isNew]);
 });
+
+test('a giver who has typed the card as the new version comes reads that the gift was made', async ({ page }) => {
+  await page.goto('/Giving');
+  await page.getByLabel('Amount').fill('60');
+  await press(page, 'Add Fund');
+  const payer = { 'First Name': 'Ann', 'Last Name': 'Lee', 'Email Address': 'ann@example.org' };
+  const card = { 'Card number': '4242424242424242', 'Expiry date': '1240', 'Security code': '123' };
+  for (const [name, text] of Object.entries({ ...payer, ...card })) await page.getByRole('textbox', { name }).fill(text);
+  await deployNewVersion(page);
+  await press(page, 'Give $60.00');
+  await expect(page.getByText('Thank you for your gift!')).toBeVisible();
+});
