@@ -79,6 +79,20 @@ describe('a new version of the web app', () => {
   });
 
   it.each([
+    ['comes over a page', false],
+    ['stays away from what somebody has opened', true],
+  ])('the question %s once its code is there', async (_, isOpened) => {
+    open('/12/Core/Dashboard');
+    ask.mockRestore();
+    const { DialogUtilityService } = await import('@app/shared/dialogs/dialog-utility.service');
+    const openDialog = vi.spyOn(TestBed.inject(DialogUtilityService), 'openDialog').mockReturnValue({} as never);
+    const shown = TestBed.inject(VersionCheckService).showNotificationUpdate();
+    if (isOpened) TestBed.inject(Layers).add({ isOpen: () => true, back: () => {} });
+    await shown;
+    expect(openDialog).toHaveBeenCalledTimes(isOpened ? 0 : 1);
+  });
+
+  it.each([
     ['are filling in', '<form class="ng-dirty"></form>'],
     ['have used, where a card number may stand in its frame', ''],
   ])('waits until a visitor has left the page that they %s', async (_, content) => {

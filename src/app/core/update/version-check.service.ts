@@ -48,6 +48,8 @@ export class VersionCheckService extends VersionCheckBase {
       import('@app/shared/dialogs/dialog-utility.service'),
       import('./update-app.component'),
     ]);
+    // On a slow line somebody may have begun to write by then, who could save nothing below a question that can't be closed.
+    if (!environment.isNative && !this.isPageFree) return this.offerAfterNavigation();
     this.injector.get(DialogUtilityService).openDialog(UpdateAppComponent, null, 'sm', '', true);
   }
 
@@ -66,11 +68,15 @@ export class VersionCheckService extends VersionCheckBase {
     const isPublic = PUBLIC_PAGES.test(location.href);
     // A card number lies in its provider's frame, and the thanks for a gift come only once.
     const isUsed = !isNewPage && (lastPress() > 0 || document.activeElement?.matches('iframe'));
-    const isFree = (isPublic ? !isUsed : this.layers.isPageFree) && !document.querySelector('.ng-dirty');
+    const isFree = isPublic ? !isUsed && !document.querySelector('.ng-dirty') : this.isPageFree;
     if (!isFree) return this.offerAfterNavigation();
     if (!isPublic) return this.showNotificationUpdate();
     await this.updates?.activateUpdate();
     this.window.location.reload();
+  }
+
+  private get isPageFree(): boolean {
+    return this.layers.isPageFree && !this.window.document.querySelector('.ng-dirty');
   }
 
   private offerAfterNavigation(): void {
