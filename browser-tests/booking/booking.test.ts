@@ -77,6 +77,10 @@ test('a visitor books with a donation and pays in two parts, once each though an
   await page.evaluate(() => history.back());
   await (await asked).dismiss();
   await expect(page.getByText('Ben Lee')).toBeVisible();
+  await signIn(page, 'member', mails[0].Link);
+  await page.getByRole('link', { name: 'Register Another Place' }).click();
+  await pressLast(page, /^Register/);
+  await expect(page.getByText('Ticket Count: 1')).toBeVisible();
 });
 
 /** PayPal sends the payer back and tells the service later: of the oldest payment when the function that this gives is called. */

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, Output
 import { MatMenuModule } from '@angular/material/menu';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AuthService } from '@app/core/auth/auth.service';
 import { NativeApi } from '@app/core/native/native-api';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -41,7 +40,6 @@ export class StoredBookingComponent {
   @Output() readonly bookAnotherPlace = new EventEmitter<void>();
 
   protected readonly rights = inject(PermissionService).holders.scheduleDates;
-  protected readonly isVisitor = !inject(AuthService).isLoggedIn;
   protected readonly calendar = inject(NativeApi, { optional: true })?.calendar;
   protected readonly hasPhoneCalendar = signal(false);
 
