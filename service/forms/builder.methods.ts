@@ -12,7 +12,7 @@ import { churchEvents } from '../events/records';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { page } from '../framework/lists';
-import { Controller, get, post } from '../framework/method';
+import { Controller, get, post, postWithPictures } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
 import { memberFilter } from '../people/filter-fields';
@@ -88,7 +88,7 @@ export const builderMethods: Controller = {
     };
   }),
 
-  SaveForm: post(managesForms, (call) => {
+  SaveForm: postWithPictures(managesForms, (call) => {
     const sent = call.read(sentForm);
     if (!sent.Name.trim() || sent.FormFields.length === 0) throw new Refusal(texts.incomplete);
     const stored = sent.Id ? call.record(forms, sent.Id) : undefined;

@@ -67,6 +67,15 @@ test('the search finds an answer of 0, and empty conditions ask for nothing', as
   expect((await list(empty)).Total).toBe(10);
 });
 
+test('an information block and the confirmation mail take the photos of a phone', async () => {
+  const { Model } = (await admin.get(`Core/Form/EditFormData?id=${card().Id}`)).ResultData;
+  const photos = (count: number) => `<img src="data:image/jpeg;base64,${'A'.repeat(count * 700_000)}">`;
+  const information = { Id: 0, Guid: 'new', Alias: photos(4), ControlType: ControlType.description, DisplayOrder: 99 };
+  const form = { ...Model, Id: 0, Name: 'Camp', ConfirmationEmail: photos(3), FormFields: [...Model.FormFields, information] };
+  await admin.post('Core/Form/SaveForm', form);
+  expect([named('Camp').Fields.at(-1)!.Alias, named('Camp').ConfirmationEmail]).toEqual([photos(4), photos(3)]);
+});
+
 test("a copy's conditions point at its own fields", async () => {
   const { Model } = (await admin.get(`Core/Form/EditFormData?id=${card().Id}`)).ResultData;
   const fields = (Model.FormFields as FormFieldDto[]).slice(1).map((field) => ({

@@ -46,7 +46,8 @@ const sentDependency = is.record({
 const sentField = is.record({
   Id: is.id,
   Guid: is.key,
-  Alias: is.text(100_000),
+  // An information block is a whole text.
+  Alias: is.html,
   DisplayOrder: is.integer(),
   FormFieldOptions: is.list(sentOption),
   IsRequired: is.flag,

@@ -74,8 +74,8 @@ export const text = (maxLength = 250): Schema<string> =>
 /** A text of many lines, such as a note. */
 export const longText = text(20_000);
 
-/** What an editor wrote. It is stored as it came; whoever shows it sanitises it. */
-export const html = text(1_000_000);
+/** What an editor wrote, with its pictures inside. It is stored as it came; whoever shows it sanitises it. */
+export const html = text(9_000_000);
 
 /** Spaces count in a password, so it isn't trimmed. */
 export const password: Schema<string> = block((value) => value ?? '', v.pipe(v.string(), v.maxLength(250)));
