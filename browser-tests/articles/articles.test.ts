@@ -110,6 +110,37 @@ test('a draft that a colleague has published is not made public with half a sent
   expect(await sentMessages(service, { channel: 'push', text: 'Harvest and thanks' })).toEqual(told);
 });
 
+test('what a colleague has written into a text meanwhile is replaced only when that is meant', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  await ask('Core/Post/Create', { Title: 'Harvest', Body: '<p>Bring a pumpkin</p>', Status: 1, Visibility: 2 });
+  const [{ ScrambledId }] = (await ask('Core/Post/List', { SearchText: 'Harvest' })).Data;
+  const stored = async () => (await ask(`Core/Post/Get?postScrambledId=${ScrambledId}`)).Model;
+  await signIn(page, 'administrator', '/articles');
+  await card(page, 'Harvest').getByRole('button', { name: 'Edit' }).click();
+  const text = page.getByRole('textbox', { name: 'Text' });
+  const write = async (words: string) => {
+    await text.press('Control+End');
+    await text.pressSequentially(words);
+  };
+  await expect(text).toContainText('pumpkin');
+  await write(' and bread');
+  await ask('Core/Post/Update', { ...(await stored()), Body: '<p>Bring wine</p>' });
+  await button(page, 'Save as Draft').click();
+  await expect(dialog(page)).toContainText('Somebody else has changed this text');
+  await pressInDialog(page, 'Cancel');
+  expect((await stored()).Body).toContain('wine');
+  await expect(text).toHaveText('Bring a pumpkin and bread');
+
+  await button(page, 'Save as Draft').click();
+  await loseAnswer(page, /Post\/Update/);
+  await Promise.all([page.waitForEvent('requestfailed'), pressInDialog(page, 'Save')]);
+  // What is stored now is their own.
+  await write(' and salt');
+  await button(page, 'Save as Draft').click();
+  await expect(card(page, 'Harvest')).toBeVisible();
+  expect((await stored()).Body).toContain('bread and salt');
+});
+
 test('See More skips no article after a deletion, and the filter outlives a reload', async ({ page, service }) => {
   const ask = await serviceClient(service);
   for (let n = 1; n <= 22; n++) await ask('Core/Post/Create', { Title: `Psalm ${n}.`, Body: 'Sing', Status: 1, Visibility: 2 });

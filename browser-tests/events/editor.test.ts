@@ -288,6 +288,32 @@ test('two people move a camp: it lies as the last one put it, with its sessions,
   expect(await stored()).toMatchObject({ ...moved, EndTime: '2026-08-17T13:00' });
 });
 
+test('what a colleague has written into a description meanwhile is replaced only when that is meant', async ({
+  page,
+  service,
+}) => {
+  const ask = await serviceClient(service);
+  const Id = await eventId(ask, 'Weekend Retreat');
+  const stored = () => ask(`Meetings/Event/Edit?eventId=${Id}`);
+  await signIn(page);
+  const editor = await openEditor(page, `Edit/${Id}`);
+  const text = editor.getByRole('textbox', { name: 'Description' });
+  await expect(text).toContainText('by the lake');
+  await text.press('Control+End');
+  await text.pressSequentially(' Bring a towel.');
+  await ask('Meetings/Event/Update', { ...(await stored()), Description: '<p>The bus leaves at five.</p>' });
+  for (const [answer, kept] of [
+    ['Cancel', 'bus'],
+    ['Save', 'towel'],
+  ]) {
+    await pressSave(editor);
+    const question = page.getByRole('dialog').filter({ hasText: 'Somebody else has changed this text' }).last();
+    await question.getByRole('button', { name: answer, exact: true }).click();
+    await expect.poll(async () => (await stored()).Description).toContain(kept);
+  }
+  await expect(editor).toBeHidden();
+});
+
 test('an end that was stored before its start is saved as the editor puts it right', async ({ page, service }) => {
   const { ask } = await demoEvent(service, 'Weekend Retreat', () => ({
     StartDate: '2026-08-01T10:00',

@@ -3,7 +3,7 @@ import { NonNullableFormBuilder } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import dayjs from 'dayjs';
-import { EMPTY, type Observable, of, switchMap, tap } from 'rxjs';
+import { EMPTY, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { isSame, withOwnChanges } from '@app/core/base/own-changes';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
@@ -16,6 +16,7 @@ import { PreviousRouteService } from '@app/core/navigation/previous-route.servic
 import { NotificationsUtility } from '@app/core/utilities/notifications.utility';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { Validators } from '@app/shared/forms/validators';
+import { ReplacedText } from '@app/shared/guards/replaced-text';
 import { typedTextIsSaved } from '@app/shared/guards/typed-text';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { BlogService } from '../blog.service';
@@ -38,6 +39,7 @@ export class ManageBlogManager {
   private opened?: PostDto;
   /** What was sent with a notification and got no answer, and the article of the form that it was made from. */
   private unanswered?: { post: PostDto; sent: PostDto };
+  private readonly text = new ReplacedText();
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly requests = new ScreenRequests(inject(DestroyRef));
@@ -161,7 +163,9 @@ export class ManageBlogManager {
     return this.service.get(this.model.blogId).pipe(
       switchMap((stored) => {
         if (post.Status !== PostStatus.Draft || stored?.Model.Status !== PostStatus.Published)
-          return of(withOwnChanges(this.opened!, post, stored?.Model ?? post));
+          return this.text
+            .mayReplace(this.opened!.Body, post.Body, stored?.Model.Body)
+            .pipe(map(() => withOwnChanges(this.opened!, post, stored?.Model ?? post)));
         this.notifications.showMessage(this.texts.instant('blogPage.publishedMeanwhile'), 'error');
         return EMPTY;
       }),

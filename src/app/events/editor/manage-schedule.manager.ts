@@ -10,6 +10,7 @@ import { Globals } from '@app/core/state/globals';
 import { TenantService } from '@app/core/tenant/tenant.service';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { ReplacedText } from '@app/shared/guards/replaced-text';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { CalendarService } from '../records/calendar.service';
 import { EventService } from '../records/event.service';
@@ -46,6 +47,7 @@ export class ManageScheduleManager {
   private readonly translate = inject(TranslateService);
   private readonly hub = inject(ModalCommunication);
   private readonly allowsZeroMaxSeats = inject(TenantService).allowsZeroMaxSeats;
+  private readonly description = new ReplacedText();
   /** Reads the event or occurrence that is edited or copied. */
   private stored?: (displayBlockUI?: boolean) => Observable<EventEditVm | null>;
 
@@ -86,8 +88,11 @@ export class ManageScheduleManager {
       StartDate: one.StartDate.slice(0, 10),
     });
     return this.stored!(true).pipe(
-      map((stored) => {
-        const newest = compared(stored ? asSent(stored) : record);
+      map((stored) => (stored ? asSent(stored) : record)),
+      switchMap((stored) =>
+        this.description.mayReplace(opened.Description, record.Description, stored.Description).pipe(map(() => compared(stored))),
+      ),
+      map((newest) => {
         const merged = withOwnChanges(compared(opened), compared(record), newest, ['Id', 'MemberId'], TOGETHER);
         const StartDate = merged.StartDate + merged.StartTime.slice(10);
         return { ...movedAlong(merged, opened.StartDate, StartDate, isEditInstance), StartDate };

@@ -1,13 +1,14 @@
 import { Observable, of, tap } from 'rxjs';
+import type { ConfirmDialogConfig } from '../dialogs/dialog-configs';
 import { askToConfirm } from '../dialogs/loaded-dialogs';
 import { finishTyping } from './finish-typing';
 
 const QUESTION = { msgKey: 'common.leavingWithoutSaveMsg', actionKey: 'dialog.ok', actionClass: 'btn-primary' };
 
-/** The one question before something typed is lost. */
-export function askBeforeLoss(): Observable<boolean> {
+/** The one question before something typed is lost, unless a screen has one of its own. */
+export function askBeforeLoss(question: ConfirmDialogConfig = QUESTION): Observable<boolean> {
   return new Observable((answer) => {
-    askToConfirm(QUESTION, (leaves) => {
+    askToConfirm(question, (leaves) => {
       answer.next(leaves);
       answer.complete();
     });
