@@ -235,6 +235,29 @@ test('whom a dropped line left out a reload asks about, and one press checks the
   expect(asked).toBe(1);
 });
 
+test('whom a dropped line left out is checked in although another of them was deleted meanwhile', async ({ page, context }) => {
+  const { door, ask, ScheduleId } = await occurrenceOf(page, 'Sunday School');
+  const { Model } = await ask(`Meetings/Schedule/ListQuickAttendanceMembers/${ScheduleId}`);
+  await page.goto(door);
+  await page.getByRole('tab', { name: /^Absent/ }).click();
+  const notice = page.locator('.toast-error:not(.toast-out)');
+  const all = page.getByRole('tab', { name: /^All/ });
+  let gone = '';
+  await context.setOffline(true);
+  for (const at of [0, 1, 2]) {
+    gone = await nameOf(page, at);
+    await alone(page).nth(at).locator('button[aria-pressed]').click();
+    await expect(notice).toContainText(gone);
+  }
+  const { MemberId } = (Model as { MemberId: number; FullName: string }[]).find(({ FullName }) => FullName === gone)!;
+  await ask(`Core/Member/Delete?id=${MemberId}`, {});
+  const everybody = (await all.textContent())!;
+  await context.setOffline(false);
+  await expect(all).not.toHaveText(everybody);
+  await notice.getByRole('button', { name: 'Try Again' }).click();
+  await expect(attended(page, 2)).toBeVisible();
+});
+
 test("whoever signs in next can't send what the last greeter has left unsaved", async ({ page }) => {
   await page.goto((await occurrenceOf(page, 'Sunday School')).door);
   await page.route(/AddOrRemoveAttendance/, (route) => route.abort());

@@ -286,12 +286,17 @@ export class ListMembersManager {
     toast?.onHidden.subscribe(() => toast === this.lostToast && lost.clear());
   }
 
+  /** Whoever has left the list meanwhile is sent alone: the service may refuse them, and with them all of their request. */
   private sendLost(): void {
     const changes = [...this.lost.values()];
     this.lost.clear();
     this.lostToast = undefined;
-    this.sendCheckIn(changes.filter(({ type }) => type === 'in'));
-    this.checkOut(changes.filter(({ type }) => type === 'out'));
+    const listed = changes.filter(({ row }) => this.model.list.find(row));
+    const others = changes.filter((change) => !listed.includes(change));
+    for (const group of [listed, ...others.map((change) => [change])]) {
+      this.sendCheckIn(group.filter(({ type }) => type === 'in'));
+      this.checkOut(group.filter(({ type }) => type === 'out'));
+    }
   }
 
   private tellFailure(label: string, tryAgain: () => void): Toast | undefined {
