@@ -116,6 +116,8 @@ test('a family that is registered at the desk with a child first gets its mails 
   expect((await payments()).BookingPaymentsList.Data[0]).toMatchObject({ BookingId, MemberId: mother.Id });
   store.save(people, { ...child, Email: 'child@example.org', IsArchived: true });
   expect((await ask('GetEmailRecipients')).ResultData.MembersList).toMatchObject([{ Id: `m-${mother.Id}` }]);
+  // Who has paid stays the same.
+  expect((await payments()).BookingPaymentsList.Data[0]).toMatchObject({ BookingId, MemberId: child.Id });
 });
 
 test('whoever booked as a guest finds that after signing in with the confirmed address, and gets no second place', async () => {

@@ -89,14 +89,10 @@ export function leadOf({ CreatedById }: Readonly<Booking>, places: Places): Read
   );
 }
 
-/**
- * Whom to write to about the booking: whoever stands for it or, as that may be a child or have died since, the first who has an
- * address.
- */
+/** Whom to write to about the booking: whoever stands for it or, as that may be a child, the first who has an address. */
 export function contactOf(store: Store, booking: Readonly<Booking>, places: Places, address: 'Email' | 'Mobile' = 'Email') {
   const lead = leadOf(booking, places);
-  const reached = [lead, ...places].filter((place) => holderOf(store, place)[address]);
-  return reached.find(({ MemberId }) => !store.get(people, MemberId)?.IsArchived) ?? reached[0] ?? lead;
+  return [lead, ...places].find((place) => holderOf(store, place)[address]) ?? lead;
 }
 
 export function guestAt({ Id, Guest: guest }: Readonly<BookedPlace>): Guest {

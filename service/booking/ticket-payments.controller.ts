@@ -12,6 +12,7 @@ import { Controller, download, may, post } from '../framework/method';
 import * as is from '../framework/schema';
 import { amountCell, spreadsheet } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
+import { people } from '../people/records';
 import { sendConfirmation } from './confirmation';
 import { Listed, listedFields, listedOccurrence, listHead, matches } from './listed';
 import { balanceOf, contactOf, holderOf, paymentsAt, peopleOf } from './places';
@@ -88,7 +89,12 @@ function bookers(operation: MessageOperation) {
     const address = operation === BulkOperationType.CommunicateBySms ? 'Mobile' : 'Email';
     const chosen = chosenRows(call).map(({ BookingId }) => {
       const seen = peopleOf(call.store, BookingId).filter((place) => seesPlace(call, place));
-      return holderOf(call.store, contactOf(call.store, call.record(bookings, BookingId), seen, address));
+      // Whoever booked may have died since, which is entered as "Archive". The list still names them, as it says who has paid.
+      const living = seen.filter(
+        (place) => holderOf(call.store, place)[address] && !call.store.get(people, place.MemberId)?.IsArchived,
+      );
+      const booking = call.record(bookings, BookingId);
+      return holderOf(call.store, contactOf(call.store, booking, living.length ? living : seen, address));
     });
     return recipientsAnswer(call, operation, chosen);
   });
