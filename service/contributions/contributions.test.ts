@@ -223,6 +223,12 @@ test('a guest who gives again and again is one person, but linking one gift link
   expect(store.get(people, couple)!.Name).toMatchObject({ FirstName: 'Tom, Ann', SecondName: 'Abbot' });
   expect(await addPerson(giveAs('Tom, Ann Abbot', 'tom@example.org'))).toBe(couple);
 
+  // The father, who had the same name and mailbox, has died.
+  const { Id: _, ...wren } = store.get(people, id)!;
+  store.save(people, { ...wren, Id: id, IsArchived: true });
+  const son = store.add(people, wren).Id;
+  expect(await addPerson(giveAs('Wren Abbot', 'wren@example.org'))).toBe(son);
+
   const [linked, other] = [giveAs('Bo Abbot', 'bo@example.org'), giveAs('Bo Abbot', 'bo@example.org')];
   await ask('LinkContributionToMember', { Id: linked, IsRecurringGiving: false, MemberId: ann.Id });
   expect([linked, other].map((one) => store.get(gifts, one)!.MemberId)).toEqual([ann.Id, null]);

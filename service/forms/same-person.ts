@@ -23,7 +23,9 @@ export class SamePersonFinder {
     // Anybody can register under any name, and would be handed the answers and bookings of another.
     this.everybody = call.store
       .all(people)
-      .filter((one) => !one.IsDeleted && !one.IsPendingApproval && isInScope(one, call.access!));
+      .filter((one) => !one.IsDeleted && !one.IsPendingApproval && isInScope(one, call.access!))
+      // A father of the same name may have died, or somebody who is back has an older record.
+      .sort((a, b) => Number(a.IsArchived) - Number(b.IsArchived));
     this.byName = Map.groupBy(this.everybody, ({ Name }) => nameKey(Name.FirstName, Name.SecondName));
   }
 
