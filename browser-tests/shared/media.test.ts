@@ -138,6 +138,22 @@ test('a letter stays as it was loaded until somebody changes it', async ({ page 
   await expect(page.locator('pre').first()).toContainText('<li>Sunday 10:00[Church]</li>');
 });
 
+test('a key in a letter with pictures has the whole text written out no more than twice', async ({ page }) => {
+  await page.goto('/gallery/editor?bare=1');
+  const text = page.locator('pn-editor').nth(1).locator('.jodit-wysiwyg');
+  await text.click();
+  await page.keyboard.type('Our camp');
+  const count = await text.evaluateHandle((element) => {
+    const { get } = Object.getOwnPropertyDescriptor(Element.prototype, 'innerHTML')!;
+    const reads = { times: 0 };
+    Object.defineProperty(element, 'innerHTML', { get: () => (reads.times++, get!.call(element)) });
+    return reads;
+  });
+  await page.keyboard.press('s');
+  await expect(page.locator('pre').nth(1)).toContainText('Our camps');
+  expect((await count.jsonValue()).times).toBeLessThan(3);
+});
+
 test('a letter’s table is filled by words and Tabs, which leave it behind an empty row', async ({ page }) => {
   await page.goto('/gallery/editor?bare=1');
   const editor = page.locator('pn-editor').nth(1);

@@ -227,7 +227,19 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
     },
   });
   nameEditor(editor, settings.label);
+  readTextOnce(editor);
   return editor;
+}
+
+/** For each key the library writes out the whole text again and again: with ten photos in it, nobody could go on typing. */
+function readTextOnce({ e, editor }: IJodit): void {
+  let html: string | undefined;
+  const changes = new MutationObserver(() => (html = undefined));
+  changes.observe(editor, { subtree: true, childList: true, characterData: true, attributes: true });
+  e.on('beforeGetNativeEditorValue', () => {
+    if (changes.takeRecords().length) html = undefined;
+    return (html ??= editor.innerHTML);
+  });
 }
 
 /**

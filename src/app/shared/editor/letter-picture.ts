@@ -1,7 +1,7 @@
 import { dataUrlOf } from '../upload/file-content';
 
-/** In pixels. A scanned page still prints well, and a photo fills a large screen. */
-const MOST_DOTS = 2000 * 1500;
+/** In pixels. A scanned page can still be read, and a photo fills a laptop's screen. */
+const MOST_DOTS = 1400 * 1050;
 
 /** In bytes. What is smaller, as logos and most screenshots of text, stays as sharp as it is. */
 const SMALL = 500_000;
