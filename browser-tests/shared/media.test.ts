@@ -225,7 +225,18 @@ test('pictures stand in a text by their address, and Escape leaves a popup but n
 
   await page.getByRole('button', { name: 'Write in a dialog' }).click();
   const dialog = page.getByRole('dialog');
+  // A slow machine: whoever presses "Send" meanwhile would send the letter without the picture.
+  await page.evaluate(() => {
+    const { decode } = HTMLImageElement.prototype;
+    HTMLImageElement.prototype.decode = async function () {
+      await new Promise((done) => addEventListener('decodeNow', done, { once: true }));
+      return decode.call(this);
+    };
+  });
   await insertPicture(dialog);
+  await expect(page.getByRole('progressbar')).toBeVisible();
+  await page.evaluate(() => dispatchEvent(new Event('decodeNow')));
+  await expect(page.getByRole('progressbar')).toBeHidden();
   await expect(html).toContainText('src="data:image/jpeg;base64');
   expect((await html.innerText()).length).toBeLessThan(200_000);
   await dialog.getByRole('button', { name: 'Insert table' }).click();

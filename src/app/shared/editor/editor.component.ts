@@ -276,7 +276,9 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
       picture.loading = 'lazy';
       picture.setAttribute('source_id', String(AttachmentId));
     } else {
-      picture.src = await letterPicture(file);
+      // As during an upload: a letter that is sent meanwhile would go without the picture.
+      this.notifications.blockUI();
+      picture.src = await letterPicture(file).finally(() => this.notifications.unblockUI());
     }
     if (this.isDestroyed) return;
     this.returnToCursor();
