@@ -168,7 +168,14 @@ test('a letter’s table is filled by words and Tabs, which leave it behind an e
   await expect(text).toBeFocused();
   await page.keyboard.press('Tab');
   await expect(text).not.toBeFocused();
-  await expect(text.getByRole('cell')).toHaveText(['Friday', 'Arrival', 'Saturday', '', '', '']);
+  const cells = text.getByRole('cell');
+  await expect(cells).toHaveText(['Friday', 'Arrival', 'Saturday', '', '', '']);
+
+  await cells.nth(1).evaluate((cell) => (cell.innerHTML = '<ul><li>Arrival</li><li>Supper</li></ul>'));
+  await cells.first().click();
+  await page.keyboard.press('Tab');
+  await page.keyboard.type(' at 7');
+  await expect(text.locator('td > ul > li')).toHaveText(['Arrival', 'Supper at 7']);
 });
 
 test('a picture that is dragged into a line of text comes to stand between the paragraphs, with its link', async ({ page }) => {

@@ -257,6 +257,8 @@ function goToNextCell(editor: IJodit, isBack: boolean): false | void {
   const next = find();
   if (!next) return;
   editor.s.setCursorIn(next);
+  // The library would go on there, and make the last entry of a list a part of the one above it.
+  editor.e.stopPropagation('keydown');
   return false;
 }
 
