@@ -19,6 +19,7 @@ const SOURCES = [
   'tools/build.mjs',
   'tools/first-pages.mjs',
   'tools/bench/empty',
+  '.browserslistrc',
   'angular.json',
   'ngsw-config.json',
   'package-lock.json',

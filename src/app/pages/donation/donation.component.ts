@@ -36,8 +36,10 @@ import { isOnSite, webAddress } from '../cards/card-addresses';
       color: var(--surface);
       font-weight: 700;
 
-      &:hover {
-        background: color-mix(in oklab, var(--warn) 88%, black);
+      @supports (color: color-mix(in oklab, red, red)) {
+        &:hover {
+          background: color-mix(in oklab, var(--warn) 88%, black);
+        }
       }
     }
   `,

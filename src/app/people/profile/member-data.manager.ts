@@ -39,7 +39,8 @@ export class MemberDataManager extends BaseViewManager<ProfileForm> {
   customFieldsSections(fields: FieldConfig[], churchServiceId = 0): CustomFieldsSection[] {
     return this.memberUtility
       .getChurchSections(churchServiceId)
-      .toSorted((a, b) => a.ChurchServiceId - b.ChurchServiceId || a.Order - b.Order)
+      .slice()
+      .sort((a, b) => a.ChurchServiceId - b.ChurchServiceId || a.Order - b.Order)
       .map((section) => ({ ...section, controls: this.controlsOf(section, fields) }))
       .filter(({ controls }) => controls.some((field) => field.ControlType !== ControlType.header));
   }

@@ -67,7 +67,7 @@ export class TableManager extends BaseManager<TableComponent> {
     const wasLastOfPage = this.isLastOfPage(dataSource);
     // In place: the screen counts by the same record.
     const { Data, Total } = dataSource;
-    this.setDataSource(Object.assign(dataSource, { startsOver: false, Data: Data.toSpliced(at, 1), Total: Total - 1 }));
+    this.setDataSource(Object.assign(dataSource, { startsOver: false, Data: Data.filter((_, i) => i !== at), Total: Total - 1 }));
     if (selection.forget(id)) this.view.selectionChanged();
     if (wasLastOfPage) this.view.askForFirstPage();
   }
