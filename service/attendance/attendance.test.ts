@@ -1,10 +1,12 @@
-import { FamilyRole } from '@app/core/enums/enums';
+import { ControlType, FamilyRole } from '@app/core/enums/enums';
 import type { AttendanceCard, QuickAttendanceVm } from '@app/events/records/attendance';
 import { churchServices } from '../admin/records';
 import { ensureStored } from '../events/occurrences';
 import { churchEvents } from '../events/records';
+import { sketchedFields } from '../forms/new-fields';
 import { forms } from '../forms/records';
 import { addForm } from '../forms/save-form';
+import { customFields } from '../people/member-fields';
 import { families, people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -164,6 +166,33 @@ test('a member checks in their own family while the event runs, and the door hea
   expect(await send(scheduleOf('Sunday Service', '2026-06-21').Id, own[0])).toBe('error');
   expect(await send(Id, own[0])).toBe('success');
   expect(await next()).toMatchObject({ value: { memberId: own[0], isCheckIn: true } });
+});
+
+test('a tag shows what the check-in form was told on any device, until the check-in is undone', async () => {
+  const { store } = service;
+  const { Id: ScheduleId, EventId, ChurchServiceId } = scheduleOf('Sunday Service');
+  const event = store.get(churchEvents, EventId)!;
+  const NameTagFieldId = store.find(customFields, ({ Alias }) => Alias === 'Allergies')!.Id;
+  const asked = sketchedFields([{ label: 'Allergies', control: ControlType.TextField }]);
+  asked.Fields[0].ChurchServiceMemberFieldId = NameTagFieldId;
+  const FormId = addForm(store, ChurchServiceId, asked).Id;
+  store.save(churchEvents, { ...event, CheckInFormId: FormId, NameTagFieldId });
+  const member = await TestClient.signedIn(service, 'member');
+  const family = await member.get(`Member/Event/ListMemberFamilyForSelfCheckIn?scheduleId=${ScheduleId}`);
+  const { MemberId } = family.ResultData.at(-1);
+  store.save(people, { ...store.get(people, MemberId)!, CustomFieldText: [] });
+  const answer = (Value: string) => ({ FormId, FormUserFieldText: [{ FormFieldId: 1, Value }] });
+  const tagAtDoor = async (IsCheckIn = true) => {
+    const change = { ScheduleId, MemberId, IsCheckIn, FormUserEntryDto: answer('') };
+    return (await admin.post('Meetings/Schedule/AddOrRemoveAttendance', [change])).ResultData[0]?.CustomFieldValue;
+  };
+  expect(await tagAtDoor()).toBe('');
+  const MemberSelfCheckInDtos = [{ MemberId, Attend: true, FormUserEntryDto: answer('Peanuts') }];
+  await member.post('Member/Event/SelfCheckIn', { ScheduleId, MemberSelfCheckInDtos });
+  expect(await tagAtDoor()).toBe('Peanuts');
+  await tagAtDoor(false);
+  expect(await tagAtDoor()).toBe('');
+  store.save(churchEvents, event);
 });
 
 test('an event that is booked lets in those who have booked, and nobody else', async () => {

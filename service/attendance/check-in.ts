@@ -1,5 +1,6 @@
 import { askedForm } from '../events/neighbours';
 import { isOpen } from '../forms/availability';
+import { submissions } from '../forms/records';
 import { SentEntry } from '../forms/sent-entry';
 import { addSubmission } from '../forms/submit';
 import { Refusal } from '../framework/answer';
@@ -12,7 +13,10 @@ import { describer } from './rows';
 export const NOT_ON_LIST: Text = { en: 'This person is not on the list of this event.', ar: 'هذا الشخص ليس في قائمة هذا الحدث.' };
 const FORM_IS_MISSING: Text = { en: 'The check-in form has to be filled in first.', ar: 'يجب ملء استمارة الحضور أولًا.' };
 
-/** Checks somebody in together with the answers that the event asks for. Who is there already answers nothing again. */
+/**
+ * Checks somebody in together with the answers that the event asks for. Who is there already needn't answer, but may: the form can
+ * be open on two devices.
+ */
 export function checkInWithForm(
   call: Call,
   sheet: AttendanceSheet,
@@ -20,10 +24,12 @@ export function checkInWithForm(
   entry: SentEntry | null,
 ): Readonly<Attendance> {
   const form = askedForm(call.store, sheet.occurrence.event.CheckInFormId);
-  if (form && !sheet.of(who) && (entry || isOpen(call, form))) {
-    if (!entry) throw new Refusal(FORM_IS_MISSING);
+  if (form && !entry && !sheet.of(who) && isOpen(call, form)) throw new Refusal(FORM_IS_MISSING);
+  const attendance = sheet.checkIn(who);
+  if (form && entry) {
     const { person, firstName: FirstName, familyName: LastName, mobile: Mobile, email: Email } = describer(call)(who);
-    addSubmission(call, form, entry, person, person ? null : { FirstName, LastName, Mobile, Email });
+    const submission = addSubmission(call, form, entry, person, person ? null : { FirstName, LastName, Mobile, Email });
+    call.store.save(submissions, { ...submission, AttendanceId: attendance.Id });
   }
-  return sheet.checkIn(who);
+  return attendance;
 }

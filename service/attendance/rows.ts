@@ -151,10 +151,14 @@ export function attendanceCards(
   );
   const places = field ? placesAt(call.store, occurrence) : [];
   const answeredAtDoor = field ? submissionsOf(call.store, event.CheckInFormId) : [];
-  const answerOf = ({ MemberId, SubmissionId }: Attendee) => {
+  const answerOf = ({ Id, MemberId, SubmissionId }: Readonly<Attendance>) => {
     const place = places.find((one) => (MemberId ? one.MemberId === MemberId : one.Id === SubmissionId));
-    const atDoor = answeredAtDoor.findLast((one) => MemberId && one.MemberId === MemberId);
-    const given = [atDoor, call.store.get(submissions, place?.FormResponseId)];
+    // Two greeters may have the check-in form open, and only one of them hears of the allergy.
+    const given = [
+      ...answeredAtDoor.filter((one) => one.AttendanceId === Id).reverse(),
+      answeredAtDoor.findLast((one) => MemberId && one.MemberId === MemberId),
+      call.store.get(submissions, place?.FormResponseId),
+    ];
     return given.map((one) => answerIn(call.store, one, event.NameTagFieldId)).find(Boolean) ?? '';
   };
   return recorded.map((one) => {

@@ -49,8 +49,9 @@ export const selfCheckInController: Controller = {
     for (const sent of MemberSelfCheckInDtos) {
       const listed = family.get(attendeeKey(sent));
       if (!listed || (sent.Attend && !listed.IsRelated && !listed.IsAttendedAlready)) throw new Refusal(NOT_ON_LIST);
-      // Only what the member changed counts: somebody whom a greeter checked in while the dialog was open stays.
-      if (sent.Attend === listed.IsAttendedAlready || (!sent.Attend && !sent.IsAttendedAlready)) continue;
+      // Only what the member changed or answered counts: somebody whom a greeter checked in while the dialog was open stays.
+      const isAnswered = sent.Attend && sent.FormUserEntryDto;
+      if (!isAnswered && (sent.Attend === listed.IsAttendedAlready || (!sent.Attend && !sent.IsAttendedAlready))) continue;
       const date = sent.Attend ? checkInWithForm(call, sheet, listed, sent.FormUserEntryDto).CheckinDate : null;
       if (!sent.Attend) sheet.remove(listed);
       writeCheckInEntry(call, { scheduleId: ScheduleId, memberId: listed.MemberId, isCheckIn: sent.Attend, type: 'in', date });

@@ -221,23 +221,22 @@ test("a tag shows what the camp's form was told where the profile says nothing, 
     ...one,
     FormUserEntry,
   }));
-  const { BookingId } = (await admin.post('Meetings/Schedule/CreateBooking', { ScheduleId, MembersEntries })).ResultData;
-  const coming = store
-    .all(bookedPlaces)
-    .filter((place) => place.BookingId === BookingId)
-    .map(({ Id, MemberId }) => ({ ScheduleId, MemberId, SubmissionId: MemberId ? null : Id, IsCheckIn: true }));
-  const cards: AttendanceCard[] = (await admin.post('Meetings/Schedule/AddOrRemoveAttendance', coming)).ResultData;
-  expect(cards.map((card) => card.CustomFieldValue)).toEqual(['peanuts', 'peanuts', 'milk']);
+  const tagsOf = async (MembersEntries: object[], FormUserEntryDto?: object) => {
+    const { BookingId } = (await admin.post('Meetings/Schedule/CreateBooking', { ScheduleId, MembersEntries })).ResultData;
+    const places = store.all(bookedPlaces).filter((place) => place.BookingId === BookingId);
+    const coming = places.map(({ Id, MemberId }) => ({ MemberId, SubmissionId: MemberId ? null : Id }));
+    const changes = coming.map((one) => ({ ScheduleId, ...one, IsCheckIn: true, FormUserEntryDto }));
+    const cards: AttendanceCard[] = (await admin.post('Meetings/Schedule/AddOrRemoveAttendance', changes)).ResultData;
+    return cards.map((card) => card.CustomFieldValue);
+  };
+  expect(await tagsOf(MembersEntries)).toEqual(['peanuts', 'peanuts', 'milk']);
 
   // The form at the door may ask for it, too.
   const [late] = notBooked();
   store.save(people, { ...late, CustomFieldText: [] });
-  const unanswered = { MemberId: late.Id, TicketId: 1, FormUserEntry: { FormId } };
-  await admin.post('Meetings/Schedule/CreateBooking', { ScheduleId, MembersEntries: [unanswered] });
+  const unanswered = [guest('Cy'), { MemberId: late.Id }].map((one) => ({ TicketId: 1, ...one, FormUserEntry: { FormId } }));
   change({ FormId, NameTagFieldId: allergies, CheckInFormId: FormId });
-  const answered = [{ ScheduleId, MemberId: late.Id, IsCheckIn: true, FormUserEntryDto: FormUserEntry }];
-  const [card] = (await admin.post('Meetings/Schedule/AddOrRemoveAttendance', answered)).ResultData;
-  expect(card.CustomFieldValue).toBe('peanuts');
+  expect(await tagsOf(unanswered, FormUserEntry)).toEqual(['peanuts', 'peanuts']);
 });
 
 /** People of the church who have no place anywhere. */

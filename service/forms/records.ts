@@ -52,6 +52,8 @@ export interface Submission extends Stored {
   SenderId: number | null;
   /** Who it is about, where a booking or a check-in names a guest. The answers may not. */
   Guest?: GuestDto | null;
+  /** The check-in that it was given at. */
+  AttendanceId?: number;
   /** The place that it was given for was cancelled. */
   IsCancelled?: boolean;
   Answers: Answers;
