@@ -2,7 +2,7 @@ import { UserAccessLogStatus, UserAccessLogType } from '@app/reports/logs/log-re
 import type { Call } from '../framework/call';
 import { momentText } from '../framework/days';
 import { personFields } from '../framework/person-fields';
-import { kind, Stored } from '../framework/store';
+import { kind, Store, Stored } from '../framework/store';
 import { User } from './records';
 
 export { UserAccessLogType };
@@ -24,6 +24,11 @@ personFields(accessLog, { MemberId: 'remove' });
 
 export function logAccess(call: Call, user: Readonly<User>, type: UserAccessLogType): void {
   call.store.add(accessLog, entryOf(call, user, type, UserAccessLogStatus.Success));
+}
+
+/** Whether they have opened their account themselves, and nobody in the office. */
+export function isSelfRegistered(store: Store, memberId: number): boolean {
+  return store.naming(accessLog, 'MemberId', memberId).some(({ LogType }) => LogType === UserAccessLogType.Register);
 }
 
 /** A name that is no user's isn't logged: it belongs to no church, and it may be a password typed into the wrong box. */

@@ -12,6 +12,7 @@ import { mayOpenAccount } from '../people/entered-email';
 import { relativesOf } from '../people/family';
 import { people, Person } from '../people/records';
 import { dashboardUrl } from '../shell/menu';
+import { isSelfRegistered } from './access-log';
 import { NEW_PASSWORD_NEEDED } from './demanded-password';
 import { isOwnPassword } from './own-password';
 import { checkPassword } from './password-rules';
@@ -139,9 +140,10 @@ function requestLink(call: Call): Success {
   return new Success(null, { redirect: outcome('ConfirmationMailSent') });
 }
 
-/** Strangers register with any words as a name, and anybody's address. */
+/** Strangers register with any words as a name, and anybody's address. Whom the office has invited, it has answered for. */
 function isKnown({ store }: Call, { IsEmailConfirmed, Invitation, MemberId }: Readonly<User>): boolean {
-  return IsEmailConfirmed || (!!Invitation && mayOpenAccount(store.get(people, MemberId)!));
+  if (IsEmailConfirmed || !Invitation) return IsEmailConfirmed;
+  return !isSelfRegistered(store, MemberId) || mayOpenAccount(store.get(people, MemberId)!);
 }
 
 function changeOwnPassword(call: Call): Success {

@@ -89,6 +89,15 @@ test("an address that stands with a child alone may be a parent's, so the mail s
   expect(sentMessages(service.store, { to: child.Email })[0].Text).toContain(`(${child.Name.FirstName} `);
 });
 
+test('a mail for a new password names whom the office has invited, also where a group leader has typed the address', async () => {
+  const child = { ...withoutAccount(), FamilyRole: FamilyRole.Child };
+  service.store.save(people, { ...child, UnconfirmedEmail: child.Email });
+  const admin = await TestClient.signedIn(service, 'admin');
+  await admin.post('Account/BulkInviteUsers', { InvitedMembersIds: [child.Id], IsMemberAccessRole: true });
+  await visitor.post('Account/ForgetPassword', { Username: child.Email });
+  expect(sentMessages(service.store, { to: child.Email, text: `(${child.Name.FirstName} ` })).toHaveLength(2);
+});
+
 test.each([
   ['as a member whom nobody looks at', 'Member/Accounts/RegisterNewMember', { Gender: 1 }],
   ['as the owner of a new church', 'Account/Register', { MeetingName: 'New Church', LoginUserPassword: 'Stone-2026' }],

@@ -1,6 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { MergeDuplicatesFilter } from '@app/core/enums/enums';
-import { accessLog, UserAccessLogType } from '../account/access-log';
+import { isSelfRegistered } from '../account/access-log';
 import { users } from '../account/records';
 import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -102,9 +102,7 @@ export function merge(call: Call, fromId: number, toId: number): number[] {
   const [owner, other] = accounts[0]?.MemberId === from.Id ? [from, to] : [to, from];
   if (accounts[0] && !isAddressOf(accounts[0], other)) {
     // Whom the office has invited, it has answered for.
-    const isSelfOpened = store
-      .naming(accessLog, 'MemberId', owner.Id)
-      .some(({ LogType }) => LogType === UserAccessLogType.Register);
+    const isSelfOpened = isSelfRegistered(store, owner.Id);
     if (isSelfOpened && accounts[0].Email === owner.NewcomersEmail && other.CreatedOn < owner.CreatedOn)
       throw new Refusal(texts.newAccount, { name: fullName(owner.Name, churchService) });
     if (!managesProfiles(call)) throw new Refusal(OPENS_RECORD);
