@@ -131,6 +131,14 @@ test('what a colleague has written into a text meanwhile is replaced only when t
   expect((await stored()).Body).toContain('wine');
   await expect(text).toHaveText('Bring a pumpkin and bread');
 
+  // Others go on while the question stands there.
+  await button(page, 'Save as Draft').click();
+  await expect(dialog(page)).toContainText('Somebody else has changed this text');
+  await ask('Core/Post/Update', { ...(await stored()), Status: 2 });
+  await pressInDialog(page, 'Save');
+  await expect(page.getByText('has been published meanwhile')).toBeVisible();
+  await ask('Core/Post/Update', { ...(await stored()), Body: '<p>Bring cider</p>', Status: 1 });
+
   await button(page, 'Save as Draft').click();
   await loseAnswer(page, /Post\/Update/);
   await Promise.all([page.waitForEvent('requestfailed'), pressInDialog(page, 'Save')]);

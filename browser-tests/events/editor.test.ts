@@ -302,14 +302,18 @@ test('what a colleague has written into a description meanwhile is replaced only
   await text.press('Control+End');
   await text.pressSequentially(' Bring a towel.');
   await ask('Meetings/Event/Update', { ...(await stored()), Description: '<p>The bus leaves at five.</p>' });
-  for (const [answer, kept] of [
-    ['Cancel', 'bus'],
-    ['Save', 'towel'],
-  ]) {
+  for (const [answer, kept, MaxSeats] of [
+    ['Cancel', 'bus', 70],
+    ['Save', 'towel', 80],
+  ] as const) {
     await pressSave(editor);
     const question = page.getByRole('dialog').filter({ hasText: 'Somebody else has changed this text' }).last();
+    await expect(question).toBeVisible();
+    // Others go on while the question stands there.
+    await ask('Meetings/Event/Update', { ...(await stored()), MaxSeats });
     await question.getByRole('button', { name: answer, exact: true }).click();
     await expect.poll(async () => (await stored()).Description).toContain(kept);
+    expect(await stored()).toMatchObject({ MaxSeats });
   }
   await expect(editor).toBeHidden();
 });

@@ -3,7 +3,7 @@ import { NonNullableFormBuilder } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import dayjs from 'dayjs';
-import { EMPTY, map, type Observable, of, switchMap, tap } from 'rxjs';
+import { EMPTY, type Observable, of, switchMap, tap } from 'rxjs';
 import { isSame, withOwnChanges } from '@app/core/base/own-changes';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
@@ -165,7 +165,11 @@ export class ManageBlogManager {
         if (post.Status !== PostStatus.Draft || stored?.Model.Status !== PostStatus.Published)
           return this.text
             .mayReplace(this.opened!.Body, post.Body, stored?.Model.Body)
-            .pipe(map(() => withOwnChanges(this.opened!, post, stored?.Model ?? post)));
+            .pipe(
+              switchMap((isNewest) =>
+                isNewest ? of(withOwnChanges(this.opened!, post, stored?.Model ?? post)) : this.withNewest(post),
+              ),
+            );
         this.notifications.showMessage(this.texts.instant('blogPage.publishedMeanwhile'), 'error');
         return EMPTY;
       }),

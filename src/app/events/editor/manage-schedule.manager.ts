@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import dayjs from 'dayjs';
-import { map, type Observable, switchMap } from 'rxjs';
+import { map, type Observable, of, switchMap } from 'rxjs';
 import { withOwnChanges } from '@app/core/base/own-changes';
 import { createGuid } from '@app/core/base/values';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
@@ -87,13 +87,9 @@ export class ManageScheduleManager {
       ...movedAlong(one, one.StartDate, opened.StartDate, isEditInstance),
       StartDate: one.StartDate.slice(0, 10),
     });
-    return this.stored!(true).pipe(
-      map((stored) => (stored ? asSent(stored) : record)),
-      switchMap((stored) =>
-        this.description.mayReplace(opened.Description, record.Description, stored.Description).pipe(map(() => compared(stored))),
-      ),
+    return this.newest(opened, record).pipe(
       map((newest) => {
-        const merged = withOwnChanges(compared(opened), compared(record), newest, ['Id', 'MemberId'], TOGETHER);
+        const merged = withOwnChanges(compared(opened), compared(record), compared(newest), ['Id', 'MemberId'], TOGETHER);
         const StartDate = merged.StartDate + merged.StartTime.slice(10);
         return { ...movedAlong(merged, opened.StartDate, StartDate, isEditInstance), StartDate };
       }),
@@ -185,6 +181,17 @@ export class ManageScheduleManager {
   deleteSession(session: EditedSession): void {
     const { eventVm } = this.model;
     eventVm.Sessions = eventVm.Sessions.filter((one) => one !== session);
+  }
+
+  private newest(opened: EventEditVm, record: EventEditVm): Observable<EventEditVm> {
+    return this.stored!(true).pipe(
+      map((stored) => (stored ? asSent(stored) : record)),
+      switchMap((stored) =>
+        this.description
+          .mayReplace(opened.Description, record.Description, stored.Description)
+          .pipe(switchMap((isNewest) => (isNewest ? of(stored) : this.newest(opened, record)))),
+      ),
+    );
   }
 
   private initEventPage(giveUp: () => void): void {

@@ -1,4 +1,4 @@
-import { filter, type Observable, of } from 'rxjs';
+import { filter, map, type Observable, of, tap } from 'rxjs';
 import { askBeforeLoss } from './unsaved-changes';
 
 const QUESTION = { msgKey: 'common.textChangedMeanwhile', actionKey: 'common.save' };
@@ -10,14 +10,22 @@ type Html = string | null | undefined;
  * learn of it. Each editor has one of these.
  */
 export class ReplacedText {
-  /** What was sent from here may be what is stored, if only the answer was lost. */
-  private readonly own = new Set(['']);
+  /** What was sent from here may be what is stored, if only the answer was lost. About others' texts somebody was asked. */
+  private readonly replaceable = new Set(['']);
 
-  /** Yields when nothing of others is lost, or the person saves all the same; else it just ends. */
+  /**
+   * Yields true when nothing of others is lost, and false when the person saves all the same; else it just ends. While the question
+   * stood there, others may have gone on: after it, what is stored must be read again.
+   */
   mayReplace(...texts: [opened: Html, here: Html, stored: Html]): Observable<boolean> {
     const [opened, here, stored] = texts.map((text) => text?.trim() ?? '');
-    this.own.add(here);
-    const isLost = here !== opened && stored !== opened && !this.own.has(stored);
-    return isLost ? askBeforeLoss(QUESTION).pipe(filter(Boolean)) : of(true);
+    this.replaceable.add(here);
+    const isLost = here !== opened && stored !== opened && !this.replaceable.has(stored);
+    if (!isLost) return of(true);
+    return askBeforeLoss(QUESTION).pipe(
+      filter(Boolean),
+      tap(() => this.replaceable.add(stored)),
+      map(() => false),
+    );
   }
 }
