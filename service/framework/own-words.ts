@@ -14,6 +14,9 @@ export function ownWords(written: string, usual: (say: Say) => string): string {
   return isUsual ? '' : written;
 }
 
+/** For a file that somebody else may have downloaded, in whatever language. */
+export const inEachLanguage = (text: Text): string[] => languages.map(({ shortCode }) => say(text, shortCode));
+
 function spaced(text: string): string {
   return text.replace(/(\s|&nbsp;)+/g, ' ').trim();
 }

@@ -3,12 +3,12 @@ import { sumMoney } from '@app/core/utilities/money';
 import { ContributionMethodType } from '@app/giving/contributions/records/enums';
 import { dateFormats } from '../admin/application-settings';
 import { BUILT_IN_METHODS, fundsOf, methodOfType, methodsOf } from '../contributions/books';
-import { methodName } from '../contributions/choices';
 import { HEADINGS } from '../contributions/headings';
 import { moneyText } from '../contributions/money-text';
 import { envelopes, type Gift, type GiftLine } from '../contributions/records';
 import { Call } from '../framework/call';
 import { writtenDay } from '../framework/days';
+import { inEachLanguage } from '../framework/own-words';
 import { Text, Values } from '../framework/text';
 import { cleanText } from '../people/search';
 import { amountOfCell, canBeTwoAmounts, dayOfCell, dayReader, envelopeOfCell, phoneKey } from './cells';
@@ -152,7 +152,7 @@ export class GiftPlan {
     this.dayOf = dayReader(dates, this.dateFormat, call.today);
     this.holders = new Map(call.records(envelopes).map(({ EnvelopeNumber, MemberId }) => [EnvelopeNumber, MemberId]));
     this.recorded = new RecordedGifts(call);
-    this.anonymousKeys = ['', HEADINGS.anonymous.en, HEADINGS.anonymous.ar, call.say(HEADINGS.anonymous)].map(nameKey);
+    this.anonymousKeys = ['', ...inEachLanguage(HEADINGS.anonymous)].map(nameKey);
 
     // An empty cell means the default fund, and cash.
     const funds = fundsOf(store, churchService.Id);
@@ -160,7 +160,7 @@ export class GiftPlan {
     if (funds.length) this.funds.set('', funds[0].Id);
     this.methods.set('', methodOfType(store, churchService.Id, ContributionMethodType.Cash).Id);
     for (const method of methodsOf(store, churchService.Id)) {
-      const names = [methodName(call, method), ...(method.MethodType ? Object.values(BUILT_IN_METHODS[method.MethodType]) : [])];
+      const names = method.MethodType ? inEachLanguage(BUILT_IN_METHODS[method.MethodType]) : [method.Name];
       for (const name of names) this.methods.set(cleanText(name), method.Id);
     }
 

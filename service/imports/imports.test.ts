@@ -81,19 +81,24 @@ describe('contributions', () => {
     expect(await summary()).toMatchObject({ Contributions: 0, NewContacts: 0, Errors: { length: 7 } });
   });
 
-  it("finds nothing new in the church's own export, and brings back a deleted gift with all its funds", async () => {
-    const own = await admin.fetch('Core/Contribution/ExportContribution/', { GroupByOption: 1 });
-    const file = new Uint8Array(await own.arrayBuffer());
-    await upload('Contributions.xlsx', file);
-    const { Contributions, Errors } = await summary();
-    expect([Contributions, plain(Errors).at(-2)]).toEqual([0, expect.stringContaining('already recorded')]);
-    const split = service.store.find(gifts, ({ Lines }) => Lines.length > 1)!;
-    service.store.remove(gifts, split.Id);
-    await upload('Contributions.xlsx', file);
-    expect(await summary()).toMatchObject({ Contributions: 1 });
-    await runImport();
-    expect(service.store.all(gifts).at(-1)!.Lines).toEqual(expect.arrayContaining(split.Lines));
-  });
+  it.each(['en', 'es'])(
+    'finds nothing new in an own export (%s), and brings back a deleted gift with all its funds',
+    async (by) => {
+      admin.language = by;
+      const own = await admin.fetch('Core/Contribution/ExportContribution/', { GroupByOption: 1 });
+      admin.language = 'en';
+      const file = new Uint8Array(await own.arrayBuffer());
+      await upload('Contributions.xlsx', file);
+      const { Contributions, Errors } = await summary();
+      expect([Contributions, plain(Errors).at(-2)]).toEqual([0, expect.stringContaining('already recorded')]);
+      const split = service.store.find(gifts, ({ Lines }) => Lines.length > 1)!;
+      service.store.remove(gifts, split.Id);
+      await upload('Contributions.xlsx', file);
+      expect(await summary()).toMatchObject({ Contributions: 1 });
+      await runImport();
+      expect(service.store.all(gifts).at(-1)!.Lines).toEqual(expect.arrayContaining(split.Lines));
+    },
+  );
 
   it('finds the rows by their headings on any sheet, and takes no one sheet for all', async () => {
     const gift = [

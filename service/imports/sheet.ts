@@ -1,6 +1,7 @@
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { dayInWords } from '../framework/days';
+import { inEachLanguage } from '../framework/own-words';
 import type { Workbook } from '../framework/read-spreadsheet';
 import { Text, Values } from '../framework/text';
 import { cleanText } from '../people/search';
@@ -61,7 +62,7 @@ export function readSheet<Column extends string>(
   headings: Record<Column, Text>,
   required: NoInfer<Column>[],
 ): Sheet<Column> {
-  const wordsFor = (column: Column) => [headings[column].en, headings[column].ar, call.say(headings[column])].map(cleanText);
+  const wordsFor = (column: Column) => inEachLanguage(headings[column]).map(cleanText);
   const cells = sheetWith(sheets, required.map(wordsFor));
   const [first, ...filled] = cells.map((row, index) => ({ cells: row, row: index + 1 })).filter((row) => row.cells.some(Boolean));
   if (!first) throw new Refusal(texts.empty);
