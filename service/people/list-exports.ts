@@ -2,6 +2,7 @@ import encodeQR from 'qr';
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import type { Addressee } from '../communication/addressees';
 import { placeholderFiller } from '../communication/placeholders';
+import { isLeftToRight, withDirection } from '../communication/with-direction';
 import { Download } from '../framework/answer';
 import { Call } from '../framework/call';
 import * as is from '../framework/schema';
@@ -64,8 +65,10 @@ export function exportLetters(
   moreValues?: (index: number) => Record<string, string>,
 ): Download {
   const { template } = argumentsOf(request, is.record({ template: is.html }));
-  const fill = placeholderFiller(call, 'html');
-  const letters = chosen.map((one, index) => `<section>${fill(template, one, moreValues?.(index))}</section>`);
+  const [letter, fill] = [withDirection(template), placeholderFiller(call, 'html')];
+  // An Arabic office also writes in English.
+  const section = isLeftToRight(template) ? '<section dir="ltr">' : '<section>';
+  const letters = chosen.map((one, index) => `${section}${fill(letter, one, moreValues?.(index))}</section>`);
   return printablePage(call, FILE_NAMES.letters, letters);
 }
 

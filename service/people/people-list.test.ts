@@ -97,6 +97,18 @@ test("a family's entry names everybody, and an address abroad its country", asyn
   expect(entry.AddressPart2).toBe('Toronto M4B 1B3, Canada');
 });
 
+test.each([
+  ['ar', '<p>Dear [FIRST_NAME],</p><p>571 555 0123</p>', '<section dir="ltr"><p>Dear '],
+  ['ar', '<p>[FULL_NAME]</p><p>أهلا Ann</p>', '<section><p>'],
+  ['ar', '<p>[FULL_NAME]</p>', '<section><p>'],
+  ['en', '<p>24 يونيو: رحلة</p>', '<section><p dir="rtl">24 '],
+])('printed by whoever reads %s, the letter %s keeps its words and numbers in order', async (reads, template, printed) => {
+  admin.language = reads;
+  const ExtraInfo = JSON.stringify({ data: { template } });
+  const page = await admin.fetch(LIST, { OperationType: BulkOperationType.Letter, SelectAll: true, ExtraInfo });
+  expect(await page.text()).toContain(printed);
+});
+
 test('the printed directory is in the order of family names, without those who hid themselves from it', async () => {
   const relatives = service.store.all(people).filter(({ FamilyId, IsArchived }) => FamilyId && !IsArchived);
   const hidden = relatives.find(({ FamilyRole: role }) => role === FamilyRole.Spouse)!;
