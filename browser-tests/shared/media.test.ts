@@ -154,6 +154,17 @@ test('a key in a letter with pictures has the whole text written out no more tha
   expect((await count.jsonValue()).times).toBeLessThan(3);
 });
 
+test('taking back the last letter of an input method leaves the one before it in Safari, too', async ({ page }) => {
+  await page.goto('/gallery/editor?bare=1');
+  const text = page.locator('pn-editor').nth(1).locator('.jodit-wysiwyg');
+  await text.click();
+  await page.keyboard.type('大家');
+  // Safari tells of the key once nothing is being composed any more.
+  const key = { key: 'Backspace', keyCode: 229, bubbles: true, cancelable: true };
+  await text.evaluate((element, key) => element.dispatchEvent(new KeyboardEvent('keydown', key)), key);
+  await expect(text).toHaveText('大家');
+});
+
 test('a letter’s table is filled by words and Tabs, which leave it behind an empty row', async ({ page }) => {
   await page.goto('/gallery/editor?bare=1');
   const editor = page.locator('pn-editor').nth(1);

@@ -5,13 +5,19 @@ import { noteDropped } from '../layers/note-dropped';
 const TAKEN = 229;
 
 /**
- * The key that accepts or drops a candidate, in Chinese for example, isn't meant for fields, forms or dialogs. An Enter that is
- * held is one Enter: the first takes a name from a list, and the next would save. Only lines of a text go on.
+ * The key that accepts or drops a candidate, in Chinese for example, isn't meant for fields, forms or dialogs. Nor is the Backspace
+ * that takes back a candidate's last letter: in Safari the editor would delete the letter before it, too.
+ */
+const ENDING = ['Enter', 'Escape', 'Backspace'];
+
+/**
+ * Drops those keys. An Enter that is held is one Enter: the first takes a name from a list, and the next would save. Only lines of
+ * a text go on.
  */
 hearFirst(window, ['keydown'], (event: KeyboardEvent) => {
   const isHeld = event.repeat && event.key === 'Enter' && !(event.target as Element).matches(':read-write:not(input)');
   if (isHeld) event.preventDefault();
-  if (!isHeld && !(event.keyCode === TAKEN && ['Enter', 'Escape'].includes(event.key))) return;
+  if (!isHeld && !(event.keyCode === TAKEN && ENDING.includes(event.key))) return;
   event.stopImmediatePropagation();
   noteDropped(event, isHeld ? 'Enter is held down' : 'the key belongs to the input method');
 });
