@@ -20,6 +20,17 @@ test('two sums typed one after the other are two sums, also when the page is too
   await expect(page.getByRole('button', { name: 'Give $100.00' })).toBeVisible();
 });
 
+test('digits that a Japanese input method composes are given once, and with their point', async ({ page }) => {
+  await page.goto('/Giving');
+  await page.getByLabel('Amount').click();
+  const device = await page.context().newCDPSession(page);
+  for (const text of ['30', '30。', '30。50'])
+    await device.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
+  await device.send('Input.insertText', { text: '30。50' });
+  await page.getByRole('button', { name: 'Add Fund' }).click();
+  await expect(page.getByRole('button', { name: 'Give $30.50' })).toBeVisible();
+});
+
 test('an amount that was typed but not added is asked about before the gift goes out', async ({ page }) => {
   await signIn(page, 'member', '/Giving');
   const amount = page.getByLabel('Amount');

@@ -148,7 +148,7 @@ function fullYear(digits: string | undefined, thisYear: number): number | null {
 }
 
 export function inLatinDigits(text: string): string {
-  return text.replace(/[\u0660-\u0669\u06F0-\u06F9]/g, (digit) => String(digit.charCodeAt(0) & 0xf));
+  return text.replace(/[\u0660-\u0669\u06F0-\u06F9\uFF10-\uFF19]/g, (digit) => String(digit.charCodeAt(0) & 0xf));
 }
 
 /** Some languages bend a month's name when a day stands beside it. */

@@ -30,6 +30,7 @@ it.each([
   ['1،500', 1500, 1500],
   ['١٢،٥٠', 12.5, 12.5],
   ['1，500', 1500, 1500],
+  ['３０。５０', 30.5, 30.5],
   ['5 - 6', null, null],
   ['.', null, null],
 ])('reads "%s" as an amount and as an English number', (typed, amount, number) => {

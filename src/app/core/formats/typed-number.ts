@@ -11,6 +11,8 @@ const GROUPED = /^-?[1-9]\d{0,2}([.,])\d{3}(\1\d{3})*$/;
 export function readTypedNumber(text: string, decimalMark?: string): number | null {
   const written = inLatinDigits(text)
     .replace(/[،，]/g, ',')
+    // What the key of the point writes in Chinese and Japanese.
+    .replace(/[。．]/g, '.')
     // Slips of the finger: the slash lies beside the point, except on a cheque ("50/100"), and a key can bounce.
     .replace(/(\d)\/(?!\d{3})/g, '$1.')
     .replace(/([.,])[.,]+/g, '$1')

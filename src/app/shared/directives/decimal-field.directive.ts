@@ -13,7 +13,8 @@ import { readTypedNumber } from '@app/core/formats/typed-number';
     type: 'text',
     inputmode: 'decimal',
     autocomplete: 'off',
-    '(input)': 'type()',
+    '(input)': 'type($event.isComposing)',
+    '(compositionend)': 'type()',
     '(blur)': 'touched()',
   },
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: DecimalFieldDirective, multi: true }],
@@ -42,11 +43,12 @@ export class DecimalFieldDirective implements ControlValueAccessor {
     this.box.disabled = isDisabled;
   }
 
-  protected type(): void {
+  protected type(isComposing = false): void {
     const { value } = this.box;
     const isAnswer = this.pnDecimal === 'answer';
-    const kept = isAnswer ? value : value.replace(/[^\p{Nd}.,،，/\u066B\u2212()\s-]/gu, '');
-    if (kept !== value) this.box.value = kept;
+    const kept = isAnswer ? value : value.replace(/[^\p{Nd}.,،，、。．/／\u066B\u2212()\s-]/gu, '');
+    // An input method would write its digits a second time into a box that is changed meanwhile.
+    if (kept !== value && !isComposing) this.box.value = kept;
     // In an amount the slash is a slip, but "1/2" is no answer.
     const isFraction = isAnswer && value.includes('/');
     this.changed(isFraction ? null : readTypedNumber(kept, this.pnDecimal === 'money' ? undefined : this.mark));
