@@ -64,9 +64,12 @@ it.each([
   ['مينا سامي عبد المسيح', 'مينا عبدالمسيح'],
   ['مينا سامي عبدالمسيح', 'مينا عبد المسيح'],
   ['مينا سامي عبد المسيح', 'المسيح مينا'],
+  ['민수 김', '김민수'],
+  ['伟王', '王伟'],
 ])('finds %s by %s', (name, typed) => {
   expect(holdsTyped(name, typed)).toBe(true);
   expect(holdsTyped('anna lee', "'")).toBe(false);
+  expect(holdsTyped('서 지민', '민서')).toBe(false);
 });
 
 it.each([

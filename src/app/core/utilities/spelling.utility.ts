@@ -48,9 +48,12 @@ const joined = (text: string) => text.replace(/(^|\s)\u0639\u0628\u062F\s+(?=\S)
 /** The same for every way in which a name may be typed. Phones write a blank behind a suggested word. */
 export const plainText = (text: string) => joined(withoutAccents(spelling.sentenceCorrector(text).trim()));
 
+const NO_CHARACTERS = /[^\p{Script=Han}\p{Script=Hangul}\p{Script=Hiragana}\p{Script=Katakana}]+/gu;
+
 /**
  * Finds a cleaned name by a cleaned text: where the text stands in it, or where each typed word begins one of its words.
- * So "maria lopez" and "lopez, maria" find "María del Carmen López".
+ * So "maria lopez" and "lopez, maria" find "María del Carmen López". Chinese, Japanese and Korean names are typed as one word that
+ * begins with the surname: "김민수" finds "민수 김".
  */
 export function typedTest(typed: string): (name: string) => boolean {
   const plain = withoutAccents(typed);
@@ -58,9 +61,14 @@ export function typedTest(typed: string): (name: string) => boolean {
   const spellings = [...new Set([plain, joinedPlain])]
     .map((text) => text.split(/[\s,-]+/).filter(Boolean))
     .filter((words) => words.length);
+  const isOfCharacters = !!typed.trim() && typed.trim().search(NO_CHARACTERS) < 0;
+  // Chinese names are also written without a blank, so that any of their characters may begin the surname.
+  const asOneWord =
+    isOfCharacters && new RegExp(`(^|\\P{Script=Hangul})${[...plain.replace(NO_CHARACTERS, '')].join(' ?')}`, 'u');
   return (name) => {
     if (name.includes(typed)) return true;
     const plainName = withoutAccents(name);
+    if (asOneWord && asOneWord.test(`${plainName} ${plainName}`.replace(NO_CHARACTERS, ' '))) return true;
     const joinedName = joined(plainName);
     if (plain && joinedName.includes(joinedPlain)) return true;
     const begun = ` ${plainName} ${joinedName}`.replaceAll('-', ' ');
