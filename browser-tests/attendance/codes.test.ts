@@ -97,12 +97,12 @@ test("a booking that was made after the door opened is found by its code, and st
 
   // People read their registration's ID, and a reader types one code after the other into the box.
   const box = page.getByRole('searchbox', { name: /registration id/ });
-  for (const code of [BookingId, `b${BookingId}`]) {
+  for (const code of [BookingId, `b${BookingId}`, `لا${BookingId}`]) {
     await box.fill(`${code}`);
     await box.press('Enter');
     await expect(page.locator('pn-list-members .person')).toContainText(FullName);
   }
-  await page.keyboard.type('b999999\n');
+  await page.keyboard.type('لا999999\n');
   await expect(page.locator('.toast-warning')).toContainText('NO DATA FOUND');
   await expect(box).toHaveValue('');
 

@@ -191,6 +191,12 @@ test("a code reader's card counts for its own person, whatever was pressed befor
     await expect(page.getByText(`${FullName} Attended Successfully`)).toBeVisible();
     await expect(attended(page, count + 1)).toBeVisible();
   }
+  // On an Arabic keyboard, the "b" of somebody's booking is another letter: its number is no member's all the same.
+  await page.evaluate((number) => {
+    for (const key of ['لا', ...`${number}`, 'Enter'])
+      document.body.dispatchEvent(new KeyboardEvent('keydown', { key, code: key === 'لا' ? 'KeyB' : '', bubbles: true }));
+  }, Model[0].MemberId);
+  await expect(page.locator('.toast-warning')).toContainText('NO DATA FOUND');
 });
 
 test('whoever a dropped line left out is named until they are checked in', async ({ page }) => {

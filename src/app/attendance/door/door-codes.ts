@@ -21,6 +21,9 @@ const READ_AGAIN_AFTER = 2000;
 /** In milliseconds. After such a pause, what was typed before doesn't belong to the code. */
 const BETWEEN_CODES = 1000;
 
+/** What a reader's "b" becomes in the search box while the keyboard is set to Arabic or Russian. */
+const OTHER_B = /^(لا|ﻻ|и)(?=\d+$)/;
+
 /** Handles codes from the camera and from readers, and numbers that are typed into the search box and end with Enter. */
 @Injectable()
 export class DoorCodes {
@@ -37,6 +40,11 @@ export class DoorCodes {
   /** What was just typed outside of fields. */
   private heard = { text: '', at: 0 };
 
+  /** The search text as a code is written. */
+  private get typed(): string {
+    return spelling.sentenceCorrector(this.model.searchByName.trim()).replace(OTHER_B, 'b');
+  }
+
   search(text: string): void {
     this.model.searchByName = text;
     this.manager.searchInMembers();
@@ -45,7 +53,7 @@ export class DoorCodes {
 
   /** Runs on Enter in the search box. A code reader ends each code with that key. */
   enter(): void {
-    const text = spelling.sentenceCorrector(this.model.searchByName.trim());
+    const text = this.typed;
     if (/^b\d+$/.test(text)) return this.showBooking(text);
     if (!text || isNaN(Number(text))) return;
     const { list, isScanReaderOn } = this.model;
@@ -61,7 +69,9 @@ export class DoorCodes {
    * would open its keyboard over the list; and on a button, the reader's Enter would press that.
    */
   hear(press: KeyboardEvent): void {
-    const { key, target, timeStamp: at } = press;
+    const { target, timeStamp: at } = press;
+    // Without its first letter, a booking's number would be taken for a member's.
+    const key = press.code === 'KeyB' ? 'b' : press.key;
     // On some keyboards, a reader holds one of them for each digit.
     if (key === 'Shift' || key === 'Alt') return;
     const isElsewhere = !!this.layers.top || (target as Element).matches('input, textarea');
@@ -100,7 +110,7 @@ export class DoorCodes {
     const { model, manager } = this;
     const show = () => {
       if (!model.list.hasBooking(code)) {
-        if (model.searchByName.trim().toLowerCase() === code) this.search('');
+        if (this.typed === code) this.search('');
         return this.turnAway('common.noDataMessage');
       }
       this.search(code);
