@@ -5,6 +5,7 @@ import { Call } from '../framework/call';
 import { Kind, Store } from '../framework/store';
 import { fullName } from '../people/names';
 import { people, Person } from '../people/records';
+import { GONE } from '../people/revisions';
 import { shownPhoto } from '../shared/photo';
 import { ballots, Candidate, candidates, Election, ElectionChurch, Paper } from './records';
 import { BOARD_SIZE, isMember } from './rules';
@@ -45,9 +46,10 @@ export function tally(call: Call, kind: Kind<Paper>, held: Held): ElectionNomine
     for (const id of ChosenIds) counts.set(id, (counts.get(id) ?? 0) + 1);
   }
   return [...counts]
-    .flatMap(([MemberId, NominationCount]) => {
+    .map(([MemberId, NominationCount]) => {
       const person = call.store.get(people, MemberId);
-      if (!person) return [];
+      // Whoever was elected and is gone for good keeps the place, without a name.
+      if (!person) return { MemberId: 0, Name: call.say(GONE), PhotoPath: shownPhoto({}), NominationCount };
       const { FullName: Name, PhotoUrl: PhotoPath } = pictured(call, person);
       return { MemberId, Name, PhotoPath, NominationCount };
     })

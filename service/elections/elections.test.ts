@@ -6,7 +6,7 @@ import { roles, users } from '../account/records';
 import { signIn } from '../account/sessions';
 import { ChurchService, churchServices } from '../admin/records';
 import { Surroundings } from '../framework/call';
-import { movePersonRecords } from '../framework/person-fields';
+import { erasePersonRecords, movePersonRecords } from '../framework/person-fields';
 import { readSpreadsheet } from '../framework/read-spreadsheet';
 import { people, Person } from '../people/records';
 import { notificationsOf } from '../shell/notifications';
@@ -271,6 +271,29 @@ test('a merge leaves one vote and opens no ballot; an announced result stays', a
   merge(folk[10], folk[11]);
   expect((await details()).FinalResult.map(({ Name }) => Name)).toEqual(['Voter N0', 'Voter N2', 'Voter N3']);
   expect((await ask(folk[11], 'GetMemberElectionCandidates')).ResultData.Candidates).toMatchObject([{ FullName: 'Voter N3' }]);
+});
+
+test.each([
+  [
+    'before the result day leaves the place to the next',
+    DAYS.ElectionDate,
+    ['Voter N1', 'Voter N2', 'Voter N3', 'Voter N4', 'Voter N5', 'Voter N6'],
+  ],
+  [
+    'after it keeps the place without a name',
+    DAYS.ResultDate,
+    ['Deleted person', 'Voter N1', 'Voter N2', 'Voter N3', 'Voter N4', 'Voter N5, tied', 'Voter N6, tied'],
+  ],
+])('somebody elected who is erased %s', async (_, day, board) => {
+  await reachElectionDay();
+  for (const place of [8, 9]) await vote(folk[place], folk.slice(0, 5));
+  await vote(folk[10], [folk[5], folk[6]]);
+  service.moveClock(day);
+  erasePersonRecords(service.store, folk[0].Id);
+  service.store.remove(people, folk[0].Id);
+  service.moveClock(DAYS.ResultDate);
+  const [, ...rows] = await sheet('ExportFinalResult');
+  expect(rows.map(([name, , status]) => (status ? `${name}, tied` : name))).toEqual(board);
 });
 
 test('after the first vote, moving election day neither lets the result out nor changes the ballot', async () => {

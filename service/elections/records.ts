@@ -51,7 +51,7 @@ personFields(electionChurches, { AdminIds: 'clear', UnlistedIds: 'clear' });
 export const nominations = kind<Paper>('electionNomination');
 personFields(nominations, { MemberId: 'keep', ChosenIds: 'clear' }, { afterMerge: keepFirst(nominations) });
 export const ballots = kind<Paper>('electionBallot');
-personFields(ballots, { MemberId: 'keep', ChosenIds: 'clear' }, { afterMerge: keepFirst(ballots) });
+personFields(ballots, { MemberId: 'keep', ChosenIds: 'keep' }, { afterMerge: keepFirst(ballots), erased: withoutVotesFor });
 export const candidates = kind<Candidate>('electionCandidate');
 personFields(
   candidates,
@@ -70,8 +70,17 @@ function keepFirst(papers: Kind<Paper>) {
   return (store: Store, personId: number): void => {
     const own = store.all(papers).filter(({ MemberId }) => MemberId === personId);
     for (const [electionId, [, ...later]] of Map.groupBy(own, ({ ElectionId }) => ElectionId)) {
-      if (dayText(store.clock.now) < store.get(elections, electionId)!.ResultDate)
-        for (const { Id } of later) store.remove(papers, Id);
+      if (!isAnnounced(store, electionId)) for (const { Id } of later) store.remove(papers, Id);
     }
   };
+}
+
+/** Once the result is announced, the votes for somebody who is erased stay, or the next in number would seem elected. */
+function withoutVotesFor(ballot: Readonly<Paper>, personId: number, store: Store): Paper | undefined {
+  if (!ballot.ChosenIds.includes(personId) || isAnnounced(store, ballot.ElectionId)) return undefined;
+  return { ...ballot, ChosenIds: ballot.ChosenIds.filter((id) => id !== personId) };
+}
+
+function isAnnounced(store: Store, electionId: number): boolean {
+  return dayText(store.clock.now) >= store.get(elections, electionId)!.ResultDate;
 }

@@ -21,7 +21,7 @@ import { isInScope } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
 
-const GONE: Text = { en: 'Deleted person', ar: 'شخص محذوف' };
+export const GONE: Text = { en: 'Deleted person', ar: 'شخص محذوف' };
 /** Behind a number or an address that may not be written to. */
 const NO_MESSAGES: Text = { en: '(no messages)', ar: '(بدون رسائل)' };
 const DAY = /^\d{4}-\d\d-\d\d$/;
