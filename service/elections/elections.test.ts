@@ -8,6 +8,7 @@ import { ChurchService, churchServices } from '../admin/records';
 import { Surroundings } from '../framework/call';
 import { erasePersonRecords, movePersonRecords } from '../framework/person-fields';
 import { readSpreadsheet } from '../framework/read-spreadsheet';
+import { accessSettingsOf, saveAccessSettings } from '../member/church-info';
 import { people, Person } from '../people/records';
 import { notificationsOf } from '../shell/notifications';
 import { RunningService } from '../start';
@@ -153,6 +154,31 @@ test('the age counts by the birthdate that the church has, not by one that the m
   service.store.save(people, { ...service.store.get(people, young.Id)!, Birthdate: null });
   expect((await write(staffId, 'Core/Member/Update')).Type).toBe('success');
   expect((await nominate(young, [folk[1]])).Type).toBe('success');
+});
+
+test.each([
+  ['by themselves is refused', () => TestClient.visitor(service), true, 'error'],
+  ['while a member is signed in is refused', () => as(folk[0].Id), true, 'error'],
+  ['at the office takes part', () => as(staffId), true, 'success'],
+  ['and was accepted by the office takes part', () => TestClient.visitor(service), false, 'success'],
+])('whoever registered after the start %s', async (_, client, EnableAutoApproval, outcome) => {
+  const { store } = service;
+  store.save(churchServices, { ...church, Registration: { IsCustom: true, IsNewAllowed: true, IsExistingAllowed: true } });
+  saveAccessSettings(store, church.Id, { ...accessSettingsOf(store, church.Id), EnableAutoApproval });
+  const FamilyMembers = ['Late', 'Later'].map((FirstName) => ({
+    Name: { FirstName, SecondName: 'Comer' },
+    Email: `${FirstName}@example.org`,
+    Birthdate: '1980-01-01',
+    FamilyRole: 2,
+  }));
+  expect((await client().post('Member/Accounts/RegisterFamilyMembers', { FamilyMembers })).Type).toBe('success');
+  const [late, later] = FamilyMembers.map((sent) => store.find(people, ({ Email }) => Email === sent.Email)!);
+  if (!EnableAutoApproval) await as(staffId).post(`Core/MemberAccessSettings/AcceptPendingApproval/${late.Id}`, 0);
+  // What relatives change in each other's records says nothing of the office.
+  const changed = { Id: later.Id, Name: later.Name, Gender: 1, Birthdate: later.Birthdate };
+  expect((await as(late.Id).post('Member/Profile/Update', changed)).Type).toBe('success');
+  addUser(store, { UserName: 'later', Email: '', PasswordHash: '', MemberId: later.Id }, church, memberRole(store, church));
+  for (const one of [late, later]) expect((await nominate(one, [folk[1]])).Type).toBe(outcome);
 });
 
 test.each([

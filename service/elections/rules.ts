@@ -45,21 +45,30 @@ export function hasAge({ Birthdate }: Pick<Person, 'Birthdate'>, years: number, 
   return !!Birthdate && ageOn(new Date(`${day}T12:00`), Birthdate) >= years;
 }
 
-/** The birthdate that the church has of somebody: what the family has written since the election began doesn't count in it. */
+/**
+ * The birthdate that the church has of somebody: what the family has written since the election began doesn't count in it,
+ * nor what somebody gave who has registered since then, until the office has accepted or changed the new record.
+ */
 export function birthdateKnown(store: Store, electionId: number): (person: Readonly<Person>) => Pick<Person, 'Birthdate'> {
   const start = new Date(`${store.get(elections, electionId)!.NominationStartDate}T00:00`).toISOString();
   const earlier = new Map<number, string>();
-  for (const { Date: day, ChangedById, Members } of store.all(revisions)) {
-    const writer = day >= start ? store.get(people, ChangedById) : undefined;
-    for (const { MemberId, MainFields } of writer ? Members : []) {
-      const change = MainFields.find(({ Field }) => Field === 'BirthDate');
+  const newcomers = new Set<number>();
+  for (const { Date: day, Action, ChangedById, Members } of store.all(revisions)) {
+    if (day < start) continue;
+    const writer = store.get(people, ChangedById);
+    for (const { MemberId, MainFields } of Members) {
       const familyId = store.get(people, MemberId)?.FamilyId;
-      const isOwn = MemberId === ChangedById || (!!familyId && familyId === writer!.FamilyId);
+      const isOwn = MemberId === ChangedById || (!!familyId && familyId === writer?.FamilyId);
+      if (Action === 'register') newcomers.add(MemberId);
+      else if (!isOwn) newcomers.delete(MemberId);
+      const change = writer && MainFields.find(({ Field }) => Field === 'BirthDate');
       if (change && !isOwn) earlier.delete(MemberId);
       else if (change && !earlier.has(MemberId)) earlier.set(MemberId, change.OldValue);
     }
   }
-  return ({ Id, Birthdate }) => ({ Birthdate: earlier.get(Id) ?? Birthdate });
+  // Whoever was merged with an older record was there before.
+  const isNew = ({ Id, CreatedOn }: Readonly<Person>) => newcomers.has(Id) && CreatedOn >= start;
+  return (person) => ({ Birthdate: isNew(person) ? null : (earlier.get(person.Id) ?? person.Birthdate) });
 }
 
 export function isMember(person: Readonly<Person>, churchId: number): boolean {

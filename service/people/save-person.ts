@@ -42,7 +42,8 @@ export function createPerson(call: Call, sent: SentPerson, view: View = 'staff')
   const person = addPerson(call, sent, view);
   // A family that registers itself has no rights yet.
   if (view === 'profile' || mayChange(call, 'FamilyMember', view, true)) saveRelatives(call, person, sent, view, known);
-  return recorded(call, 'create', person.Id, before);
+  const isUnseen = view === 'profile' && !call.may(Constructs.Members, Permissions.Add);
+  return recorded(call, isUnseen ? 'register' : 'create', person.Id, before);
 }
 
 /** Changes what the sender may change and keeps everything else. */

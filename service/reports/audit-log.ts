@@ -12,6 +12,7 @@ import { isWithin, newestFirst, pageOf } from './rows';
 
 const actionNames: Record<RevisionAction, Text> = {
   create: { en: 'Add', ar: 'إضافة' },
+  register: { en: 'Add', ar: 'إضافة' },
   update: { en: 'Update', ar: 'تعديل' },
   bulkUpdate: { en: 'Bulk Update', ar: 'تعديل جماعي' },
   archive: { en: 'Archive', ar: 'أرشفة' },
