@@ -94,3 +94,20 @@ test('everybody has either booked lately or not', async () => {
   expect(booked).toHaveLength(30);
   expect(others).toEqual((await found({})).filter((one) => !booked.some(({ Id }) => Id === one.Id)));
 });
+
+test('who was added in the evening was added on that day, for the search and on the dashboard', async () => {
+  const [newest] = (await found({})).sort((a, b) => b.CreatedOn.localeCompare(a.CreatedOn));
+  const newPeople = async () => {
+    const { ResultData } = await admin.get('Core/Dashboard/GetDashboardWidgets');
+    return ResultData.find(({ Model }: { Model: { Widget: string } }) => Model.Widget === 'newPeople').CardValue.CardValue;
+  };
+  const addedOn = async (CreatedOn: string) => {
+    service.store.save(people, { ...newest, CreatedOn });
+    return newPeople();
+  };
+  const inMay = await addedOn('2026-05-31T16:00:00.000Z');
+  // Ten in the evening of 31 May.
+  expect(await addedOn('2026-06-01T02:00:00.000Z')).toBe(inMay);
+  const lastOfMay = await found({ IsAdvancedSearch: true, CreationDateFrom: '2026-05-31', CreationDateTo: '2026-05-31' });
+  expect(lastOfMay.map(({ Id }) => Id)).toContain(newest.Id);
+});

@@ -40,6 +40,10 @@ type Filter = Partial<MemberFilter>;
 type Test = (person: Readonly<Person>) => boolean;
 type Criterion = (filter: Filter, call: Call) => Test | undefined;
 
+// The records hold moments in UTC, which in the evening or at night is another day.
+const createdDay = ({ CreatedOn }: Readonly<Person>): string => dayText(new Date(CreatedOn));
+const modifiedDay = ({ LastModifiedOn }: Readonly<Person>): string => dayText(new Date(LastModifiedOn));
+
 const { Constructs, Permissions } = Constants.Security;
 
 const customCriteria = [
@@ -153,11 +157,10 @@ const criteria: Criterion[] = [
   ({ MarriageFrom, MarriageTo }, { now }) => years(now, MarriageFrom, MarriageTo, (person) => person.MarriageDate),
 
   // The record
-  ({ CreationDateFrom, CreationDateTo }) => days(CreationDateFrom, CreationDateTo, (person) => person.CreatedOn),
-  ({ CreatedSinceDays }, { now }) => since(now, CreatedSinceDays, (person) => person.CreatedOn),
-  ({ LastModifiedDateFrom, LastModifiedDateTo }) =>
-    days(LastModifiedDateFrom, LastModifiedDateTo, (person) => person.LastModifiedOn),
-  ({ LastModifiedSinceDays }, { now }) => since(now, LastModifiedSinceDays, (person) => person.LastModifiedOn),
+  ({ CreationDateFrom, CreationDateTo }) => days(CreationDateFrom, CreationDateTo, createdDay),
+  ({ CreatedSinceDays }, { now }) => since(now, CreatedSinceDays, createdDay),
+  ({ LastModifiedDateFrom, LastModifiedDateTo }) => days(LastModifiedDateFrom, LastModifiedDateTo, modifiedDay),
+  ({ LastModifiedSinceDays }, { now }) => since(now, LastModifiedSinceDays, modifiedDay),
   ({ MissingDataList = [] }) =>
     when(MissingDataList.length, (person) => MissingDataList.every((field) => isMissing(person, field as SystemField))),
 

@@ -4,6 +4,7 @@ import { heldOccurrences } from '../attendance/held';
 import { centsOf, entriesFor, sentFilter } from '../contributions/ledger';
 import { mayRead as mayReadGifts } from '../contributions/rights';
 import { Call } from '../framework/call';
+import { dayText } from '../framework/days';
 import { may, Right } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
@@ -54,7 +55,8 @@ const widgets: Record<string, Widget> = {
     text: THIS_MONTH,
     right: mayReadPeople,
     page: () => `${Member.pageUrl}?Created=ThisMonth`,
-    count: (everybody, call) => everybody.filter((person) => person.CreatedOn.startsWith(thisMonth(call))).length,
+    count: (everybody, call) =>
+      everybody.filter(({ CreatedOn }) => dayText(new Date(CreatedOn)).startsWith(thisMonth(call))).length,
   },
   attendance: {
     title: { en: 'Attendance', ar: 'الحضور' },
