@@ -6,7 +6,7 @@ import { Call } from '../framework/call';
 import { escapeHtml, Text } from '../framework/text';
 import { fieldName } from '../people/field-names';
 import { SystemField } from '../people/field-parts';
-import { fieldText, valueText, wordedText } from '../people/field-text';
+import { fieldText, ownValueText, wordedText } from '../people/field-text';
 import { fieldConfigurations, readableFields } from '../people/member-fields';
 import { valueOf } from '../people/own-fields';
 import { Addressee, isGuest, nameOf } from './addressees';
@@ -105,6 +105,6 @@ function textOf(
   { IsCustomField, ColumnKeyString, FieldConfigurationDto: dto }: MemberFieldConfiguration,
 ): string {
   if (isGuest(addressee)) return ColumnKeyString === 'Mobile' ? (addressee.Mobile ?? '') : '';
-  if (IsCustomField) return valueText(valueOf(addressee, dto.ChurchServiceMemberFieldId), dto.MemberFieldListValues);
+  if (IsCustomField) return ownValueText(valueOf(addressee, dto.ChurchServiceMemberFieldId), dto.MemberFieldListValues);
   return fieldText(call, addressee, ColumnKeyString as SystemField);
 }

@@ -8,6 +8,7 @@ import { churchServices } from '../admin/records';
 import { bookedPlaces } from '../booking/records';
 import { sentMessages } from '../framework/outbox';
 import { movePersonRecords } from '../framework/person-fields';
+import { customFields } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { people, Person } from '../people/records';
 import { RunningService } from '../start';
@@ -80,6 +81,14 @@ it.each([
   service.store.save(people, { ...ann, Name, Birthdate: '1994-12-28', BaptismDate: '1995-01-09' });
   await text({ Message }, [ann]);
   expect(sentTexts()).toEqual([filled]);
+});
+
+it('writes the number 0 of an own field', async () => {
+  const [ann] = two;
+  const { Id } = service.store.find(customFields, ({ Alias }) => Alias === 'Years in the Choir')!;
+  service.store.save(people, { ...ann, CustomFieldNumbers: [{ ChurchServiceMemberFieldId: Id, FieldKey: Id, Value: 0 }] });
+  await text({ Message: `Years in the choir: [FIELD_${Id}]` }, [ann]);
+  expect(sentTexts()).toEqual(['Years in the choir: 0']);
 });
 
 it('finds a recipient by mobile number, e-mail and name, whichever way the message went', async () => {

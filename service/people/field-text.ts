@@ -65,6 +65,11 @@ export function wordedText({ churchService }: Call, text: string): string {
   return isDay(text) ? writtenDay(text.slice(0, 10), dateFormats[churchService.DateFormatMode]) : text;
 }
 
+/** What people read of one of the church's own fields, where a number may well be 0. */
+export function ownValueText(value: unknown, options?: MemberFieldListValue[]): string {
+  return value === 0 ? '0' : valueText(value, options);
+}
+
 /** What people read of a value: names instead of records and keys, nothing for what is empty. */
 export function valueText(value: unknown, options: MemberFieldListValue[] = []): string {
   if (value === null || value === undefined || value === false || value === 0) return '';

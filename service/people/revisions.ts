@@ -12,7 +12,7 @@ import { kind, Store, Stored } from '../framework/store';
 import { Text } from '../framework/text';
 import { byFamilyRole, roleText } from './family';
 import { fieldParts, SystemField } from './field-parts';
-import { fieldText, valueText } from './field-text';
+import { fieldText, ownValueText } from './field-text';
 import { fieldConfigurations } from './member-fields';
 import { fullName } from './names';
 import { valueOf } from './own-fields';
@@ -130,8 +130,8 @@ export function changesOf(call: Call, before: Readonly<Person> | undefined, afte
       .map(({ FieldConfigurationDto: { ChurchServiceMemberFieldId: FieldId, Alias, MemberFieldListValues: options } }) => ({
         FieldId,
         PropertyName: Alias,
-        OldValue: before ? valueText(valueOf(before, FieldId), options) : '',
-        NewValue: valueText(valueOf(after, FieldId), options),
+        OldValue: before ? ownValueText(valueOf(before, FieldId), options) : '',
+        NewValue: ownValueText(valueOf(after, FieldId), options),
       }))
       .filter(isChange),
   };
