@@ -213,6 +213,34 @@ test('an e-mail from a template goes to the parents at its hour, with the attach
   expect(mail).toMatchObject({ Subject: expect.stringMatching(/^Welcome, \p{L}/u), Attachments: [{ Name: 'two.txt' }] });
 });
 
+test('what a colleague has written into a template meanwhile is replaced only by whoever says so', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const templates: { Key: number; Value: string }[] = await ask('Core/Letter/ListTemplates?type=1');
+  const { Key } = templates.find(({ Value }) => Value === 'Welcome')!;
+  const stored = () => ask(`Core/Letter/GetTemplate/${Key}`);
+  await signIn(page);
+  await writeToChoir(page, 'Email People');
+  await choose(page, 'Template', 'Welcome');
+  await expect(dialog(page).getByRole('button', { name: 'Update Template' })).toBeVisible();
+  await ask('Core/Letter/SaveTemplate', { ...(await stored()), Template: '<p>By Grace</p>' });
+  await dialog(page).getByRole('textbox', { name: 'Subject' }).fill('Good morning');
+  await pressInDialog(page, 'Update Template');
+  await expect.poll(stored).toMatchObject({ Subject: 'Good morning', Template: '<p>By Grace</p>' });
+  await dialog(page).locator('[contenteditable=true]').click();
+  await page.keyboard.type('By me');
+  for (const [answer, kept, Name] of [
+    ['Cancel', 'By Grace', 'Hello'],
+    ['Save', 'By me', 'Greeting'],
+  ]) {
+    await pressInDialog(page, 'Update Template');
+    await expect(page.getByText('Somebody else has changed this text')).toBeVisible();
+    // Others go on while the question stands there.
+    await ask('Core/Letter/SaveTemplate', { ...(await stored()), Name });
+    await pressInDialog(page, answer);
+    await expect.poll(stored).toMatchObject({ Name, Template: expect.stringContaining(kept) });
+  }
+});
+
 test('a notification goes to the one account that is left chosen, once although its answer is lost', async ({
   page,
   service,

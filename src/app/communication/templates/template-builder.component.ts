@@ -14,7 +14,8 @@ import {
 import { FormControl, FormGroupDirective, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { of, type Subscription } from 'rxjs';
+import { type Observable, of, type Subscription, switchMap } from 'rxjs';
+import { withOwnChanges } from '@app/core/base/own-changes';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
 import { TranslateService } from '@app/core/translate/translate.service';
@@ -23,6 +24,7 @@ import { SelectComponent } from '@app/shared/controls/select.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { EditorComponent } from '@app/shared/editor/editor.component';
 import { Validators } from '@app/shared/forms/validators';
+import { ReplacedText } from '@app/shared/guards/replaced-text';
 import { mayLeaveTypedText, typedTextIsSaved } from '@app/shared/guards/typed-text';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -80,6 +82,9 @@ export class TemplateBuilderComponent implements OnInit {
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private record: LetterTemplateDto = { TemplateType: LetterTemplateType.Mail };
   private opening?: Subscription;
+  /** The chosen template as it was opened or last saved here. */
+  private opened?: LetterTemplateDto;
+  private readonly text = new ReplacedText();
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly subjectBox = viewChild<ElementRef<HTMLElement>>('subjectBox');
   private readonly nameField = viewChild<ElementRef<HTMLElement>>('nameField');
@@ -167,11 +172,13 @@ export class TemplateBuilderComponent implements OnInit {
     };
     const saved = ({ ResultData: Id }: JsonActionResult<number>) => {
       Object.assign(this.record, { Id, Name: template.Name, Subject: template.Subject });
+      this.opened = { ...template, Id };
       typedTextIsSaved(this.element);
       this.showName();
       this.loadTemplates();
     };
-    this.requests.save(this.templates.saveTemplate(template), saved, { alongside: true, unanswered: 'common.mayBeSaved' });
+    const request = this.withNewest(template).pipe(switchMap((sent) => this.templates.saveTemplate(sent)));
+    this.requests.save(request, saved, { alongside: true, unanswered: 'common.mayBeSaved' });
   }
 
   protected deleteTemplate(): void {
@@ -185,6 +192,19 @@ export class TemplateBuilderComponent implements OnInit {
     );
   }
 
+  /** What a colleague has changed in the template meanwhile stays, or is asked about. */
+  private withNewest(template: LetterTemplateDto): Observable<LetterTemplateDto> {
+    const { opened } = this;
+    if (!template.Id || template.Id !== opened?.Id) return of(template);
+    return this.templates.editTemplate(template.Id).pipe(
+      switchMap((stored) => {
+        const merged = withOwnChanges(opened, template, stored ?? template);
+        const mayReplace = this.text.mayReplace(opened.Template, template.Template, stored?.Template);
+        return mayReplace.pipe(switchMap((isNewest) => (isNewest ? of(merged) : this.withNewest(template))));
+      }),
+    );
+  }
+
   /** The record and the editor always hold the same text: the record's, unless it has none. */
   private matchBody(): void {
     if (this.record.Template) this.body.setValue(this.record.Template);
@@ -192,6 +212,7 @@ export class TemplateBuilderComponent implements OnInit {
   }
 
   private show(template: LetterTemplateDto): void {
+    this.opened = { ...template };
     this.bind = template;
     if (!this.isSubjectHidden) this.subject.setValue(template.Subject ?? '');
     this.showName();
