@@ -46,7 +46,7 @@ const dailyLook = job<{ ScheduleRoleId: number }>('volunteerReminder', (call, da
   if (now >= addDays(dayOf(start), -reminder.ReminderDays) + SENDING_TIME) {
     const isMeant = (one: Readonly<Volunteer>) =>
       reminder.OnlyNotRSVPed ? one.Status === VolunteerStatus.Pending : isServing(one);
-    const due = roster.inRole(role.Id).filter((one) => !one.IsReminded && isMeant(one) && !roster.personOf(one).IsArchived);
+    const due = roster.inRole(role.Id).filter((one) => !one.IsReminded && isMeant(one));
     if (due.length) remind(call, roster, reminder, due);
   }
   const nextDay = now < call.today + SENDING_TIME ? call.today : addDays(call.today, 1);

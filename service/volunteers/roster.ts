@@ -1,13 +1,17 @@
 import { VolunteerStatus } from '@app/core/enums/enums';
-import { occurrenceOfSchedule, spanOf, StoredOccurrence } from '../events/occurrences';
+import { dayOf, occurrenceOfSchedule, spanOf, StoredOccurrence } from '../events/occurrences';
 import { schedules } from '../events/records';
+import { dayText } from '../framework/days';
 import { Store } from '../framework/store';
 import { people, Person } from '../people/records';
 import { EventRole, eventRoles, ScheduleRole, scheduleRoles, Volunteer, volunteers } from './records';
 
 export const isServing = ({ Status }: Readonly<Volunteer>): boolean => Status !== VolunteerStatus.Refused;
 
-/** Who serves where, as it stands when this is made. People who were deleted are left out, and are back once restored. */
+/**
+ * Who serves where, as it stands when this is made. People who were deleted are left out, and are back once restored. On the
+ * days to come, so are those who were archived or have left the church service: nobody asks them, so their place is free.
+ */
 export class Roster {
   readonly all: readonly Readonly<Volunteer>[];
   private readonly byRole: Map<number, Readonly<Volunteer>[]>;
@@ -15,7 +19,7 @@ export class Roster {
   private readonly occurrences = new Map<number, StoredOccurrence>();
 
   constructor(private readonly store: Store) {
-    this.all = store.all(volunteers).filter(({ MemberId }) => store.get(people, MemberId)?.IsDeleted === false);
+    this.all = store.all(volunteers).filter((one) => this.isThere(one));
     this.byRole = Map.groupBy(this.all, ({ ScheduleRoleId }) => ScheduleRoleId);
     this.byPerson = Map.groupBy(this.all, ({ MemberId }) => MemberId);
   }
@@ -68,5 +72,12 @@ export class Roster {
     return (
       isServing(volunteer) && this.isTaken(volunteer.MemberId, { Id: volunteer.ScheduleRoleId, ScheduleId: volunteer.ScheduleId })
     );
+  }
+
+  private isThere(one: Readonly<Volunteer>): boolean {
+    const person = this.store.get(people, one.MemberId);
+    if (!person || person.IsDeleted) return false;
+    const isCurrent = !person.IsArchived && person.ChurchServiceIds.includes(one.ChurchServiceId);
+    return isCurrent || dayOf(this.occurrenceOf(one).EndsOn) < dayText(this.store.clock.now);
   }
 }

@@ -308,6 +308,20 @@ test('the sheet has every occurrence of the range, without those who refused', a
   expect(teachers).toEqual([[annTeaches.MemberName], []]);
 });
 
+test('who is archived or leaves the church has no place on the days to come, but keeps those of the past', async () => {
+  const { eventId, ScheduleId, teacher } = await school();
+  await assign(teacher, ann, ben, cleo);
+  const teachers = async () => (await shown(eventId, ScheduleId)).Roles[0].Volunteers!.length;
+  service.store.save(people, { ...ann, IsArchived: true });
+  service.store.save(people, { ...ben, ChurchServiceIds: [] });
+  expect(await teachers()).toBe(1);
+  service.store.save(people, ann);
+  expect(await teachers()).toBe(2);
+  await service.moveClock('2026-06-15T09:00');
+  admin = await TestClient.signedIn(service, 'admin');
+  expect(await teachers()).toBe(3);
+});
+
 test('people of one name are offered with what tells them apart', async () => {
   const { teacher } = await school();
   service.store.save(people, { ...ben, Name: ann.Name });
