@@ -40,6 +40,8 @@ export interface Volunteer extends OfEvent {
   /** Names the assignment in the link of its reminder. */
   LinkKey: string;
   IsReminded: boolean;
+  /** The start that the reminder named; those of former versions didn't note it. */
+  RemindedOf?: string;
 }
 
 /** What one mail asked of one person; the two keys are the parts of its link. */

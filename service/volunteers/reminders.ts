@@ -32,7 +32,8 @@ export function shareReminders(call: Call, eventId: number): void {
 
 /**
  * Looks every morning until the occurrence is over, instead of waiting for one moment: the occurrence may be moved
- * meanwhile, and somebody may be assigned after the reminder's day. Nobody is reminded of a role twice.
+ * meanwhile, and somebody may be assigned after the reminder's day. Nobody is reminded of a role twice, but
+ * whoever was told a time that no longer holds is told the new one, unless it has begun.
  */
 const dailyLook = job<{ ScheduleRoleId: number }>('volunteerReminder', (call, data) => {
   const role = call.store.get(scheduleRoles, data.ScheduleRoleId);
@@ -46,8 +47,11 @@ const dailyLook = job<{ ScheduleRoleId: number }>('volunteerReminder', (call, da
   if (now >= addDays(dayOf(start), -reminder.ReminderDays) + SENDING_TIME) {
     const isMeant = (one: Readonly<Volunteer>) =>
       reminder.OnlyNotRSVPed ? one.Status === VolunteerStatus.Pending : isServing(one);
-    const due = roster.inRole(role.Id).filter((one) => !one.IsReminded && isMeant(one));
+    const knows = ({ IsReminded, RemindedOf = start }: Readonly<Volunteer>) =>
+      IsReminded && (RemindedOf === start || now >= start);
+    const due = roster.inRole(role.Id).filter((one) => !knows(one) && isMeant(one));
     if (due.length) remind(call, roster, reminder, due);
+    for (const one of due) call.store.save(volunteers, { ...one, IsReminded: true, RemindedOf: start });
   }
   const nextDay = now < call.today + SENDING_TIME ? call.today : addDays(call.today, 1);
   dailyLook.schedule(call, new Date(nextDay + SENDING_TIME), data);
@@ -76,5 +80,4 @@ function remind(
       people,
     );
   }
-  for (const volunteer of due) call.store.save(volunteers, { ...volunteer, IsReminded: true });
 }

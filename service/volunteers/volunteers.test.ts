@@ -268,10 +268,18 @@ describe('reminders', () => {
     await setStatus(benHelps.Id, Accepted);
     await setStatus(cleoHelps.Id, Refused);
     await remind(teacher, { ApplyOnAllRoles: true, OnlyNotRSVPed: true });
-    const Changes = { StartsOn: '2026-06-17T11:45:00', EndsOn: '2026-06-17T12:45:00' };
-    service.store.save(schedules, { ...service.store.get(schedules, ScheduleId)!, Changes });
+    const moveTo = (day: string, lastDay = day) => {
+      const Changes = { StartsOn: `${day}T11:45:00`, EndsOn: `${lastDay}T12:45:00` };
+      service.store.save(schedules, { ...service.store.get(schedules, ScheduleId)!, Changes });
+    };
+    moveTo('2026-06-17');
     expect(await mailCountsAt('2026-06-14T09:00')).toEqual([0, 0, 0]);
     expect(await mailCountsAt('2026-06-15T09:00')).toEqual([1, 0, 0]);
+    moveTo('2026-06-19');
+    expect(await mailCountsAt('2026-06-16T09:00')).toEqual([1, 0, 0]);
+    expect(await mailCountsAt('2026-06-18T09:00')).toEqual([2, 0, 0]);
+    moveTo('2026-06-18', '2026-06-21');
+    expect(await mailCountsAt('2026-06-19T09:00')).toEqual([2, 0, 0]);
   });
 
   test('for all roles hold for a role that is added later, and pass over who has been archived since', async () => {
