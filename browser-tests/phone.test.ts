@@ -249,6 +249,28 @@ test('a message that is tapped opens, also when the app was left on the notifica
   await expect(page.getByRole('dialog')).toContainText('At noon');
 });
 
+test("the link in each volunteer's mail opens that one's own request, also after another's", async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const { ScheduleVolunteerRolesInfo } = await ask(
+    `Meetings/ScheduleVolunteer/GetScheduleVolunteers?eventId=${await eventId(ask, 'Sunday Service')}&scheduleId=0`,
+  );
+  const mail = {
+    ScheduleId: ScheduleVolunteerRolesInfo.ScheduleId,
+    SendToAll: true,
+    Subject: 'Sunday',
+    Body: 'Dear [FIRST_NAME]',
+  };
+  await ask('Meetings/VolunteerEmail/EmailVolunteers', mail);
+  await openApp(page, { platform: 'android' });
+  await isStarted(page);
+  const phone = await phoneOf(page);
+  for (const { Text } of (await sentMessages(service, { channel: 'mail', text: 'Dear ' })).slice(0, 2)) {
+    const [, name, path] = /^Dear (\S+)[^]*?(\/volunteers\/\S+)/.exec(Text)!;
+    await phone.evaluate((it, url) => it.openUrl(url), `https://app.verezezo.app${path}`);
+    await expect(page.getByRole('main')).toContainText(name);
+  }
+});
+
 test('links and messages lead to their page, in the running app and from the start, and ask before typed text is lost', async ({
   page,
 }) => {

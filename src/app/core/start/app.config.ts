@@ -11,7 +11,7 @@ import {
   provideEnvironmentInitializer,
   provideZoneChangeDetection,
 } from '@angular/core';
-import { provideRouter, withInMemoryScrolling, withPreloading, withRouterConfig } from '@angular/router';
+import { provideRouter, RouteReuseStrategy, withInMemoryScrolling, withPreloading, withRouterConfig } from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
 import { provideToastr } from 'ngx-toastr';
 import { appInjector } from '../base/app-injector';
@@ -23,6 +23,7 @@ import { settings } from '../settings/settings';
 import { provideTexts } from '../translate/translation.module';
 import { rootRoutes } from './app.routes';
 import { CoreModule } from './core.module';
+import { PageReuseStrategy } from './page-reuse.strategy';
 import { SelectivePreloadingStrategy } from './selective-preloading.strategy';
 import { provideRootStore } from './store/root-store';
 
@@ -49,6 +50,7 @@ export const appConfig: ApplicationConfig = {
       withInMemoryScrolling(),
       withRouterConfig({ paramsInheritanceStrategy: 'emptyOnly' }),
     ),
+    { provide: RouteReuseStrategy, useExisting: PageReuseStrategy },
     importProvidersFrom(TagAnalyticsModule.init({ targetId: settings.keys.tagAnalytics })),
     provideServiceWorker('ngsw-worker.js', { enabled: environment.production && !environment.isNative }),
   ],
