@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { changeAnswers } from '../harness/answers';
+import { serviceClient } from '../harness/client';
 import { followServiceClock } from '../harness/clock';
 import { pressLast } from '../harness/steps';
 import { expect, expectAccessible, moveClock, pictures, signIn, test } from '../harness/test';
@@ -145,6 +146,18 @@ test('who may not nominate reads why, and not that nobody has the name', async (
   await find(page, 'mar');
   await expect(page.getByText('Nomination is not open today.')).toBeVisible();
   await expect(page.getByText('Member not found!')).toHaveCount(0);
+});
+
+test('a link from the page of one election to that of another shows the other', async ({ page, service }) => {
+  const { Elections } = await (await serviceClient(service, 'member'))('Member/Election/GetMemberElections');
+  await signIn(page, 'member');
+  // Only the second has a result yet.
+  for (const name of ['Church Board Election', 'Building Committee Election']) {
+    const { ElectionChurchId } = Elections.find(({ ElectionName }: { ElectionName: string }) => ElectionName === name);
+    await page.evaluate(`window.navigateByUrl('/elections/result/${ElectionChurchId}')`);
+    await expect(page.getByRole('heading', { name: 'Successfully Elected Candidates' })).toBeVisible();
+  }
+  await expect(cards(page).first()).toBeVisible();
 });
 
 test('on a phone a voter counts in the title, and cannot choose a seventh', async ({ page }) => {

@@ -11,6 +11,7 @@ export const meetingsRoutes: Routes = [
   { path: 'Dashboard', pathMatch: 'full', redirectTo: '/Core/Dashboard' },
   {
     path: 'Schedule/QuickAttendance/:id',
+    data: { isNewPerRecord: true },
     canDeactivate: [CanDeactivateGuard],
     providers: [provideState(attendanceFeature), provideEffects(CheckInTrackingEffects)],
     loadComponent: () => import('./door/list-members.component').then((file) => file.ListMembersComponent),
@@ -26,10 +27,12 @@ export const meetingsRoutes: Routes = [
   },
   {
     path: 'Report/Recurring/:id',
+    data: { isNewPerRecord: true },
     loadComponent: () => import('./reports/recurring-report.component').then((file) => file.RecurringReportComponent),
   },
   {
     path: 'Report/Instance/:id',
+    data: { isNewPerRecord: true },
     loadComponent: () => import('./reports/instance-report.component').then((file) => file.InstanceReportComponent),
   },
 ];

@@ -7,7 +7,7 @@ import { ElectionsComponent } from './list/elections.component';
   imports: [
     RouterModule.forChild([
       { path: '', component: ElectionsComponent },
-      { path: ':id', component: ElectionsDetailsComponent },
+      { path: ':id', component: ElectionsDetailsComponent, data: { isNewPerRecord: true } },
     ]),
   ],
 })

@@ -13,13 +13,15 @@ const { nominate, vetNomination, committee, electCandidates, result } = Actions.
 /** `:id` is the election as it is held in the member's church. */
 @NgModule({
   imports: [
-    RouterModule.forChild([
-      { path: `${nominate}/:id`, component: ElectionNominateComponent, canDeactivate: [CanDeactivateGuard] },
-      { path: `${vetNomination}/:id`, component: VetNominationComponent, canDeactivate: [CanDeactivateGuard] },
-      { path: `${committee}/:id`, component: ElectionCommitteeComponent },
-      { path: `${electCandidates}/:id`, component: ElectCandidatesComponent, canDeactivate: [CanDeactivateGuard] },
-      { path: `${result}/:id`, component: ElectionResultComponent },
-    ]),
+    RouterModule.forChild(
+      [
+        { path: `${nominate}/:id`, component: ElectionNominateComponent, canDeactivate: [CanDeactivateGuard] },
+        { path: `${vetNomination}/:id`, component: VetNominationComponent, canDeactivate: [CanDeactivateGuard] },
+        { path: `${committee}/:id`, component: ElectionCommitteeComponent },
+        { path: `${electCandidates}/:id`, component: ElectCandidatesComponent, canDeactivate: [CanDeactivateGuard] },
+        { path: `${result}/:id`, component: ElectionResultComponent },
+      ].map((route) => ({ ...route, data: { isNewPerRecord: true } })),
+    ),
   ],
 })
 export class MemberElectionsModule {}
