@@ -241,6 +241,23 @@ test('what a colleague has written into a template meanwhile is replaced only by
   }
 });
 
+test('a letter that is kept as a template after a look at another format replaces none', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  await signIn(page, 'administrator', '/Core/Member/Index');
+  await page.getByRole('button', { name: 'Export', exact: true }).first().click();
+  await choose(page, 'Format', 'Letter');
+  await choose(page, 'Template', 'Certificate of membership');
+  await expect(dialog(page).getByRole('button', { name: 'Update Template' })).toBeVisible();
+  await choose(page, 'Format', 'Name Tags');
+  await choose(page, 'Format', 'Letter');
+  await pressInDialog(page, 'Save this as template');
+  await page.keyboard.type('Spring');
+  await page.keyboard.press('Enter');
+  await expect
+    .poll(() => ask('Core/Letter/ListTemplates?type=2'))
+    .toMatchObject([{ Value: 'Certificate of membership' }, { Value: 'Spring' }]);
+});
+
 test('a notification goes to the one account that is left chosen, once although its answer is lost', async ({
   page,
   service,
