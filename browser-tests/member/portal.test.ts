@@ -1,9 +1,11 @@
 import { ControlType, MemberFieldKey } from '@app/core/enums/enums';
+import { PaymentSettingStatus } from '@app/core/enums/giving.enums';
 import type { MemberFieldSectionDto } from '@app/core/state/member-fields';
 import { changeAnswers } from '../harness/answers';
 import { serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
 import type { RunningService } from '../harness/service';
+import { pressInDialog } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, siteOf, test } from '../harness/test';
 
 test('a visitor registers on a phone, is accepted, follows the mail and is at home', async ({ page, service }) => {
@@ -192,6 +194,18 @@ test('a member looks somebody up, comes back to the same search, and hides from 
   await expectAccessible(page);
   await dialog.getByRole('button', { name: 'Save' }).click();
   await expect(dialog).toBeHidden();
+});
+
+test('the link in the mail of each new bank account asks about its deposits, also after the other one', async ({ page }) => {
+  const ids = ['one', 'two'];
+  const PaymentCustomers = ids.map((ScrambledId, Id) => ({ Id, ScrambledId, Status: PaymentSettingStatus.Unverified }));
+  await changeAnswers(page, /ListMemberPayments/, { PaymentCustomers });
+  await signIn(page, 'member');
+  for (const id of ids) {
+    await page.evaluate(`window.navigateByUrl('/payments/${id}')`);
+    await pressInDialog(page, 'Cancel');
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  }
 });
 
 test('a member finds groups, givings, payment methods and the push switch', async ({ page }) => {

@@ -41,7 +41,12 @@ export const memberRoutes: Routes = [
   { path: 'pages', ...insideApp, loadChildren: () => import('@app/pages/content/page.routes').then((file) => file.pageRoutes) },
 
   { path: 'payments', ...takesCards, loadComponent: paymentMethods },
-  { path: 'payments/:paymentId', ...takesCards, loadComponent: paymentMethods },
+  {
+    path: 'payments/:paymentId',
+    ...takesCards,
+    data: { ...takesCards.data, isNewPerRecord: true },
+    loadComponent: paymentMethods,
+  },
 
   {
     path: 'event/:scheduleId',
