@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { ControlType, MemberFieldKey } from '../../src/app/core/enums/enums';
 import { fillSignUp } from '../admin/steps';
 import { serviceClient } from '../harness/client';
-import { pressLast } from '../harness/steps';
+import { holdUp, pressLast } from '../harness/steps';
 import { answerPrompts, expect, siteOf, test } from '../harness/test';
 
 async function register(page: Page, name: string): Promise<void> {
@@ -69,6 +69,8 @@ test('whoever chooses the church after filling in the profile form loses nothing
   const section = { Id: 0, Title: '', Order: 0, Column: 1, DependencyFields: [], MemberFieldsConfigurations: [field] };
   await ask('stmary/Core/ManageMemberFields/UpdateMemberFieldsConfigurations', [section]);
 
+  // On a phone's line the address is still being checked when "Register" is pressed.
+  await holdUp(page, /RegisterationEmailAvailable/);
   await page.goto(`${siteOf(service, 'riverside')}/en/Register`);
   await page.getByLabel('First Name').fill('Omar');
   await page.getByLabel('Last Name').fill('Lund');

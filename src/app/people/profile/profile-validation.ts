@@ -1,6 +1,6 @@
 import { DestroyRef, ElementRef, inject, Injectable, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter, startWith, type Subscription, take } from 'rxjs';
+import { filter, map, startWith, type Subscription, take } from 'rxjs';
 import { firstValidationError } from '@app/core/base/base-component';
 import { ErrorReporter } from '@app/core/reporting/error-reporter';
 import { nextRender } from '@app/core/utilities/next-render';
@@ -26,8 +26,11 @@ export class ProfileValidation {
     const { form } = this.memberForm;
     this.showMessages();
     this.waitingForChecks?.unsubscribe();
-    this.waitingForChecks = form.statusChanges
+    // A section that was drawn meanwhile has begun the check anew, without an event: it would end without one, too.
+    for (const control of Object.values(form.controls)) if (control.pending) control.updateValueAndValidity();
+    this.waitingForChecks = form.events
       .pipe(
+        map(() => form.status),
         startWith(form.status),
         filter((status) => status !== 'PENDING'),
         take(1),
