@@ -7,6 +7,7 @@ import type {
   MemberConfessionInfo,
   MemberLastConfessionInfoDto,
 } from '@app/confessions/records/confession-records';
+import { isSame, withOwnChanges } from '@app/core/base/own-changes';
 import { Constants } from '@app/core/constants/constants';
 import { dateFormats } from '../admin/application-settings';
 import { Bare, Refusal, Success } from '../framework/answer';
@@ -103,17 +104,24 @@ export const confessionController: Controller = {
   CreateConfession: post(mayDo(Permissions.Add), (call) => {
     const sent = call.read(sentConfession);
     const MemberId = call.person(sent.MemberId).Id;
-    const latest = historyOf(call, MemberId).at(0);
-    const added = call.store.add(confessions, {
+    const history = historyOf(call, MemberId);
+    const latest = history.at(0);
+    const own: Omit<Confession, 'Id'> = {
       ChurchServiceId: call.churchService.Id,
       MemberId,
       ...datesOf(call, sent),
       Notes: mayWriteNotes(call) ? sent.Notes : (latest?.Notes ?? ''),
       ExerciseIds: mayUseExercises(call) ? exerciseIdsOf(call, sent) : (latest?.ExerciseIds ?? []),
       RemindedOf: null,
-    });
-    leaveQueue(call, MemberId, added.ConfessionDate);
-    return new Success(added.Id, { message: SAVED });
+    };
+    // Two may record the same confession: what the second one leaves as the form brought it undoes nothing of the first.
+    const same = latest?.ConfessionDate === own.ConfessionDate ? latest : undefined;
+    const before = history.find(({ ConfessionDate }) => ConfessionDate < own.ConfessionDate);
+    const offered = { ...own, Notes: before?.Notes ?? '', ExerciseIds: before?.ExerciseIds ?? [], NextConfessionDate: null };
+    const added = same ? withOwnChanges(offered, own, same) : own;
+    const { Id } = isSame(added, same) ? same! : call.store.add(confessions, added);
+    leaveQueue(call, MemberId, own.ConfessionDate);
+    return new Success(Id, { message: SAVED });
   }),
 
   // The confession stays with its person, and what the caller doesn't see stays as it is.

@@ -161,6 +161,22 @@ test('a person is reminded once, the chosen days ahead, and only while reminders
   expect(reminders()).toBe(1);
 });
 
+test('two who record the same confession undo nothing of each other', async () => {
+  const day = { ConfessionDate: TODAY };
+  const [NextConfessionDate, SelectedSpiritualExerciseIds] = ['2026-07-01', [service.store.all(spiritualExercises)[0].Id]];
+  await confess(led[0], '2026-05-01', { Notes: 'Old', NextConfessionDate: '2026-06-01', SelectedSpiritualExerciseIds });
+  const brought = { ...day, Notes: 'Old', SelectedSpiritualExerciseIds };
+  await confess(led[0], TODAY, { ...brought, Notes: 'New', NextConfessionDate });
+  await confess(led[0], TODAY, brought);
+  await confess(led[0], TODAY, { ...brought, Notes: 'New' });
+  expect(service.store.all(confessions)).toMatchObject([{ Notes: 'Old' }, { Notes: 'New', NextConfessionDate }]);
+  await confess(led[0], TODAY, { ...brought, Notes: 'Another' });
+  expect(service.store.all(confessions).slice(1)).toMatchObject([
+    { Notes: 'New', NextConfessionDate },
+    { Notes: 'Another', NextConfessionDate, ExerciseIds: SelectedSpiritualExerciseIds },
+  ]);
+});
+
 describe('the waiting list', () => {
   const post = (method: string, body: unknown = null) => admin.post(`Confessions/ConfessionsWaiting/${method}`, body);
   const rows = async (view = 1): Promise<ConfessionWaitingRowDto[]> =>
