@@ -5,6 +5,7 @@ import { BulkOperationType } from '@app/core/enums/enums';
 import { roleAssignments, roles, users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { sentMessages } from '../framework/outbox';
+import { movePersonRecords } from '../framework/person-fields';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { confessions, spiritualExercises, waitingEntries } from './records';
@@ -212,6 +213,26 @@ describe('the waiting list', () => {
     expect(await names()).toBe('ABCD');
     await post('Update', { Id, ...at('17:30') });
     expect(await names()).toBe('ABDC');
+  });
+
+  test('"Arrived" on the appointment of another day leaves it there', async () => {
+    for (const MemberName of 'AB') await post('New', { MemberName, ...on('2026-06-12') });
+    const { Id } = service.store.all(waitingEntries)[0];
+    for (const _ of [1, 2]) await post('Attended', { Id });
+    expect(await names()).toBe('AAB');
+    await post(`Delete/${Id}`);
+    expect(await rows()).toMatchObject(
+      ['A', 'B'].map((MemberName) => ({ MemberName, ReservationDateTime: '2026-06-12T18:15:00' })),
+    );
+  });
+
+  test('who was entered twice and has two appointments can be marked as arrived after the merge', async () => {
+    for (const MemberId of led.slice(0, 2)) await post('New', { MemberId, ...on(TODAY) });
+    movePersonRecords(service.store, led[0], led[1]);
+    const [{ Id }] = service.store.all(waitingEntries);
+    expect((await post('Attended', { Id })).Type).toBe('success');
+    await confess(led[1], TODAY);
+    expect(await rows()).toEqual([]);
   });
 
   test('a person queues once a day and leaves with their confession; a later appointment stays', async () => {

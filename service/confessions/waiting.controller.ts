@@ -99,7 +99,9 @@ export const waitingController: Controller = {
     if (stored.ArrivedOn) throw new Refusal(HAS_ARRIVED);
     const AppointmentOn = appointmentOf(call, sent);
     if (AppointmentOn !== stored.AppointmentOn) {
-      change(call, { ...stored, AppointmentOn, Rank: appointmentRank(call, AppointmentOn, stored.Id) });
+      const moved = { ...stored, AppointmentOn, Rank: appointmentRank(call, AppointmentOn, stored.Id) };
+      refuseSecondEntry(call, moved);
+      call.store.save(waitingEntries, moved);
     }
     return new Success(stored.Id, { message: SAVED });
   }),
@@ -108,10 +110,14 @@ export const waitingController: Controller = {
     const stored = queued(call, call.read(is.record({ Id: is.id })).Id);
     // A second device may mark the same arrival: the first time stands.
     if (stored.ArrivedOn) return;
-    // Who comes before their day joins the end of today's queue.
-    const Rank = dayOf(call, stored) === call.today ? stored.Rank : lastRank(call);
-    const arrived = { ...stored, ArrivedOn: momentText(call.now), Rank };
-    change(call, arrived);
+    const arrived = { ...stored, ArrivedOn: momentText(call.now) };
+    // Who comes before their day waits today as well: it may be a slip, and the appointment stays.
+    if (dayOf(call, stored) !== call.today) {
+      call.store.add(waitingEntries, stored);
+      Object.assign(arrived, { AppointmentOn: null, Rank: lastRank(call) });
+      refuseSecondEntry(call, arrived);
+    }
+    call.store.save(waitingEntries, arrived);
     tellOfEntry(call, arrived);
   }),
 
@@ -137,11 +143,6 @@ function queued(call: Call, id: number): Readonly<WaitingEntry> {
   const entry = queueOf(call).find(({ Id }) => Id === id);
   if (!entry) throw new Refusal(GONE);
   return entry;
-}
-
-function change(call: Call, entry: WaitingEntry): void {
-  refuseSecondEntry(call, entry);
-  call.store.save(waitingEntries, entry);
 }
 
 function refuseSecondEntry(call: Call, entry: Readonly<WaitingEntry>): void {
