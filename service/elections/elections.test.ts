@@ -1,4 +1,4 @@
-import { CandidateStatus, ElectionStatus } from '@app/core/enums/enums';
+import { BulkOperationType, CandidateStatus, ElectionStatus } from '@app/core/enums/enums';
 import type { ElectionDetailsVm } from '@app/elections/records/election';
 import { memberRole } from '../account/access';
 import { addUser } from '../account/new-user';
@@ -9,7 +9,7 @@ import { Surroundings } from '../framework/call';
 import { erasePersonRecords, movePersonRecords } from '../framework/person-fields';
 import { readSpreadsheet } from '../framework/read-spreadsheet';
 import { accessSettingsOf, saveAccessSettings } from '../member/church-info';
-import { people, Person } from '../people/records';
+import { groups, people, Person } from '../people/records';
 import { notificationsOf } from '../shell/notifications';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -68,6 +68,13 @@ const candidacy = ({ Id }: Person) =>
 const vote = (who: Person, whom: Person[]) => act(who, 'Elect', { CandidateIds: whom.map(candidacy) });
 const details = async (): Promise<ElectionDetailsVm> => (await staff(`GetElectionDetails?electionId=${electionId}`)).ResultData;
 const save = (parts: object, at = church) => staff('SaveElection', { Name: 'Board', ...DAYS, ...parts }, at);
+
+/** The office looks at nobody's record for that. */
+async function putEverybodyIntoGroup(): Promise<void> {
+  const ExtraInfo = JSON.stringify({ data: { groupsIds: service.store.all(groups)[0].Id, manageOptions: 1 } });
+  const sent = { OperationType: BulkOperationType.AddOrRemoveToGroups, SelectAll: true, ExtraInfo };
+  expect((await as(staffId).post('Core/Member/ListMembers', sent)).Type).toBe('success');
+}
 
 async function sheet(method: string, body: unknown = { ElectionId: electionId }): Promise<string[][]> {
   const response = await as(staffId).fetch(`Core/Election/${method}`, body);
@@ -157,6 +164,19 @@ test('the age counts by the birthdate that the church has, not by one that the m
 });
 
 test.each([
+  ['had none', null, 'success'],
+  ['had another', '2010-01-01', 'error'],
+])('a birthdate that a member wrote since the start, where the church %s, and the office then saves', async (_, Birthdate, outcome) => {
+  const person = addPerson({ Birthdate });
+  const written = { Id: person.Id, Name: person.Name, Gender: 1, Birthdate: '1990-01-01' };
+  await as(person.Id).post('Member/Profile/Update', written);
+  await putEverybodyIntoGroup();
+  expect((await nominate(person, [folk[1]])).Type).toBe('error');
+  await as(staffId).post('Core/Member/Update', written);
+  expect((await nominate(person, [folk[1]])).Type).toBe(outcome);
+});
+
+test.each([
   ['by themselves is refused', () => TestClient.visitor(service), true, 'error'],
   ['while a member is signed in is refused', () => as(folk[0].Id), true, 'error'],
   ['at the office takes part', () => as(staffId), true, 'success'],
@@ -178,6 +198,7 @@ test.each([
   const changed = { Id: later.Id, Name: later.Name, Gender: 1, Birthdate: later.Birthdate };
   expect((await as(late.Id).post('Member/Profile/Update', changed)).Type).toBe('success');
   addUser(store, { UserName: 'later', Email: '', PasswordHash: '', MemberId: later.Id }, church, memberRole(store, church));
+  await putEverybodyIntoGroup();
   for (const one of [late, later]) expect((await nominate(one, [folk[1]])).Type).toBe(outcome);
 });
 

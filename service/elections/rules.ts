@@ -53,16 +53,20 @@ export function birthdateKnown(store: Store, electionId: number): (person: Reado
   const start = new Date(`${store.get(elections, electionId)!.NominationStartDate}T00:00`).toISOString();
   const earlier = new Map<number, string>();
   const newcomers = new Set<number>();
+  const familyOf = (id: number) => store.get(people, id)?.FamilyId || -id;
   for (const { Date: day, Action, ChangedById, Members } of store.all(revisions)) {
     if (day < start) continue;
     const writer = store.get(people, ChangedById);
+    // The office has looked at whom it accepts or saves, but not at everybody whom it puts into a group.
+    const isOfOneFamily = new Set(Members.map(({ MemberId }) => familyOf(MemberId))).size === 1;
     for (const { MemberId, MainFields } of Members) {
-      const familyId = store.get(people, MemberId)?.FamilyId;
-      const isOwn = MemberId === ChangedById || (!!familyId && familyId === writer?.FamilyId);
+      const isOwn = familyOf(MemberId) === familyOf(ChangedById);
+      const isSeen = isOfOneFamily && !isOwn;
       if (Action === 'register') newcomers.add(MemberId);
-      else if (!isOwn) newcomers.delete(MemberId);
+      else if (isSeen) newcomers.delete(MemberId);
       const change = writer && MainFields.find(({ Field }) => Field === 'BirthDate');
-      if (change && !isOwn) earlier.delete(MemberId);
+      // Where there was none, the office needn't type the same again.
+      if ((change && !isOwn) || (isSeen && !earlier.get(MemberId))) earlier.delete(MemberId);
       else if (change && !earlier.has(MemberId)) earlier.set(MemberId, change.OldValue);
     }
   }
