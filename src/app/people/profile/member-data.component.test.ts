@@ -96,6 +96,18 @@ describe('the person form', () => {
     expect(done).toHaveBeenCalledOnce();
   });
 
+  it('sends no half of a name that was missing, when a check ends while it is typed', () => {
+    const form = open();
+    const check = new Subject<null>();
+    form.memberForm.setControlOptions('ssn', { asyncValidators: () => check.pipe(take(1)) });
+    form.memberForm.patchValue({ firstName: '' });
+    const done = vi.fn();
+    form.submit(done);
+    form.memberForm.patchValue({ firstName: 'Mi' });
+    check.next(null);
+    expect(done).not.toHaveBeenCalled();
+  });
+
   it.each([
     [
       '<pn-error></pn-error>',

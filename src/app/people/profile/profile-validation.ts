@@ -24,10 +24,13 @@ export class ProfileValidation {
   /** Waits for a number or address that is still being checked; goes on once, however often Save is pressed meanwhile. */
   whenValid(proceed: () => void): void {
     const { form } = this.memberForm;
+    const controls = Object.values(form.controls);
     this.showMessages();
     this.waitingForChecks?.unsubscribe();
+    // Whoever is led to an empty name types it now: a check that ends meanwhile would send half of it.
+    if (controls.some(({ invalid }) => invalid)) return void this.reportHiddenErrors();
     // A section that was drawn meanwhile has begun the check anew, without an event: it would end without one, too.
-    for (const control of Object.values(form.controls)) if (control.pending) control.updateValueAndValidity();
+    for (const control of controls) if (control.pending) control.updateValueAndValidity();
     this.waitingForChecks = form.events
       .pipe(
         map(() => form.status),
