@@ -109,6 +109,21 @@ describe('the person form', () => {
   });
 
   it.each([
+    ['leads to what a late check has found', false, 2],
+    ['leaves the cursor to whoever types elsewhere when a late check finds something', true, 1],
+  ])('%s', (_, isTyping, times) => {
+    const form = open();
+    const check = new Subject<{ emailTaken: true }>();
+    form.memberForm.setControlOptions('email', { asyncValidators: () => check.pipe(take(1)) });
+    const led = vi.fn();
+    form['host'].querySelector('form')!.addEventListener('submit', led);
+    form.submit(() => {});
+    if (isTyping) document.body.dispatchEvent(new Event('input', { bubbles: true }));
+    check.next({ emailTaken: true });
+    expect(led).toHaveBeenCalledTimes(times);
+  });
+
+  it.each([
     [
       '<pn-error></pn-error>',
       [['Member validation went wrong = {"firstNamerequired":"Key control: firstName, keyError: required"}']],

@@ -2,6 +2,7 @@ import { DestroyRef, ElementRef, inject, Injectable, Injector } from '@angular/c
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, map, startWith, type Subscription, take } from 'rxjs';
 import { firstValidationError } from '@app/core/base/base-component';
+import { lastPress } from '@app/core/layers/first-heard';
 import { ErrorReporter } from '@app/core/reporting/error-reporter';
 import { nextRender } from '@app/core/utilities/next-render';
 import { MemberFormService } from './member-form.service';
@@ -31,6 +32,7 @@ export class ProfileValidation {
     if (controls.some(({ invalid }) => invalid)) return void this.reportHiddenErrors();
     // A section that was drawn meanwhile has begun the check anew, without an event: it would end without one, too.
     for (const control of controls) if (control.pending) control.updateValueAndValidity();
+    const pressed = lastPress();
     this.waitingForChecks = form.events
       .pipe(
         map(() => form.status),
@@ -39,7 +41,12 @@ export class ProfileValidation {
         take(1),
         takeUntilDestroyed(this.destroyed),
       )
-      .subscribe(() => (this.memberForm.isValid ? proceed() : void this.reportHiddenErrors()));
+      .subscribe(() => {
+        if (this.memberForm.isValid) return proceed();
+        // What the check has found may stand far above the button. Whoever does something else by now keeps the cursor.
+        if (lastPress() === pressed) this.showMessages();
+        void this.reportHiddenErrors();
+      });
   }
 
   /** A form that can't be sent and doesn't say why is a fault of the program. */
