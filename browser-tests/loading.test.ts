@@ -111,6 +111,23 @@ test('a sign-up is sent once, however slowly the next page comes, and a new try 
   await expect(dialog(page)).toBeHidden();
 });
 
+test('a name that was left out of a sign-up is typed to its end, although the address is being checked meanwhile', async ({ page }) => {
+  await page.goto('/Account/Register');
+  await fillSignUp(page, 'Hillside Chapel', '');
+  await page.getByLabel('Last Name').fill('');
+  await page.getByRole('textbox', { name: 'Email' }).fill('ruth@example.org');
+  const release = await hold(page, /RegisterationEmailAvailable/);
+  const [sent, checked] = [page.waitForRequest(/Account\/Register\b/), page.waitForResponse(/RegisterationEmailAvailable/)];
+  await press(page, 'Sign Up');
+  await expect(page.getByLabel('Last Name')).toBeFocused();
+  await page.keyboard.type('Mill');
+  release();
+  await checked;
+  await page.keyboard.type('er', { delay: 200 });
+  await press(page, 'Sign Up');
+  expect((await sent).postDataJSON()).toMatchObject({ SecondName: 'Miller' });
+});
+
 test('a date that has no record of its own yet is shared, or the reason why not is told', async ({ page }) => {
   await signIn(page);
   const share = async () => {

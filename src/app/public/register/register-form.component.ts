@@ -152,12 +152,13 @@ export class RegisterFormComponent implements GuardedPage, OnInit {
   }
 
   protected signUp(): void {
+    // Whoever is led to an empty name types it now: the end of the check below would send half of it.
+    if (Object.values(this.form.controls).some(({ invalid }) => invalid)) return;
     // A click that takes the focus from the address comes before the address's check has ended.
     if (this.form.pending) {
       this.requests.listen(this.form.statusChanges.pipe(first((status) => status !== 'PENDING')), () => this.signUp());
       return;
     }
-    if (!this.form.valid) return;
     const typed = this.form.getRawValue();
     const body: RegisterFormDto = {
       ...typed,
