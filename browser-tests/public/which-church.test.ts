@@ -50,12 +50,15 @@ test("in a diocese, a church's own link names it in the form, by its name or by 
   await page.getByRole('option', { name: 'St. Mark' }).click();
   await expect(church).toContainText('St. Mark');
 
-  for (const name of ['stmary', '1010']) {
-    await page.goto(`${site}/Register/${name}`);
+  const follow = async (name: string, shown: string, go: (address: string) => Promise<unknown>) => {
+    await go(`/Register/${name}`);
     await page.getByLabel('Email').fill('omar@example.org');
     await page.getByRole('button', { name: 'Next' }).click();
-    await expect(church).toContainText('St. Mary');
-  }
+    await expect(church).toContainText(shown);
+  };
+  for (const name of ['stmary', '1010']) await follow(name, 'St. Mary', (address) => page.goto(site + address));
+  // In the phone app, a link opens in the running program.
+  await follow('stmark', 'St. Mark', (address) => page.evaluate(`window.navigateByUrl('${address}')`));
 });
 
 test('whoever chooses the church after filling in the profile form loses nothing, and answers its own question', async ({

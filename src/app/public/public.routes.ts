@@ -67,7 +67,8 @@ const outcomePages = ['Account', ':pnId/Account'].flatMap((path) => [
 ]);
 
 /** With and without the church that the person registers in. */
-const registration = (page: Omit<Route, 'path'>): Routes => ['', ':pnId'].map((path) => ({ path, ...page }));
+const registration = (page: Omit<Route, 'path'>): Routes =>
+  ['', ':pnId'].map((path) => ({ path, data: { isNewPerRecord: true }, ...page }));
 
 const familyRegistration = registration({
   loadComponent: () => import('./member-register/register-family.component').then((file) => file.RegisterFamilyComponent),
