@@ -157,12 +157,15 @@ test('two tablets check grown-ups out, and no name is cut off', async ({ page, c
   await ask('Meetings/Event/Update', { ...event, IsCheckOutEnabled: true });
   await page.reload();
   await page.getByRole('searchbox').fill('mikhail');
-  const names = page.locator('.person pn-member-info');
+  const drawn = page.locator('.person').locator('pn-member-info, .door');
   for (const width of [820, 768, 1024]) {
     await page.setViewportSize({ width, height: 1180 });
     await expect(page.locator('.person', { hasText: 'ميخائيل' }).first()).toContainText('10:15 AM');
     const cutOff = () =>
-      names.evaluateAll((all) => all.filter((one) => one.clientHeight > one.closest('.person')!.clientHeight).length);
+      drawn.evaluateAll(
+        (all) =>
+          all.filter((one) => one.clientHeight > one.closest('.person')!.clientHeight || one.scrollWidth > one.clientWidth).length,
+      );
     await expect.poll(cutOff).toBe(0);
   }
 });
