@@ -239,6 +239,13 @@ test('what a colleague has written into a template meanwhile is replaced only by
     await pressInDialog(page, answer);
     await expect.poll(stored).toMatchObject({ Name, Template: expect.stringContaining(kept) });
   }
+
+  // What the colleague has put back is no less theirs.
+  await ask('Core/Letter/SaveTemplate', { ...(await stored()), Template: '<p>By Grace</p>' });
+  await dialog(page).locator('[contenteditable=true]').click();
+  await page.keyboard.type('Once more');
+  await pressInDialog(page, 'Update Template');
+  await expect(page.getByText('Somebody else has changed this text')).toBeVisible();
 });
 
 test('a letter that is kept as a template after a look at another format replaces none', async ({ page, service }) => {

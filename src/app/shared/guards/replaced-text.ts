@@ -10,8 +10,10 @@ type Html = string | null | undefined;
  * learn of it. Each editor has one of these.
  */
 export class ReplacedText {
-  /** What was sent from here may be what is stored, if only the answer was lost. About others' texts somebody was asked. */
-  private readonly replaceable = new Set(['']);
+  /** What was sent from here may be what is stored, if only the answer was lost. */
+  private readonly own = new Set(['']);
+  /** The text of others that may be replaced now, and not once more when they have put it back. */
+  private given?: string;
 
   /**
    * Yields true when nothing of others is lost, and false when the person saves all the same; else it just ends. While the question
@@ -19,12 +21,13 @@ export class ReplacedText {
    */
   mayReplace(...texts: [opened: Html, here: Html, stored: Html]): Observable<boolean> {
     const [opened, here, stored] = texts.map((text) => text?.trim() ?? '');
-    this.replaceable.add(here);
-    const isLost = here !== opened && stored !== opened && !this.replaceable.has(stored);
+    this.own.add(here);
+    const isLost = here !== opened && stored !== opened && stored !== this.given && !this.own.has(stored);
+    this.given = undefined;
     if (!isLost) return of(true);
     return askBeforeLoss(QUESTION).pipe(
       filter(Boolean),
-      tap(() => this.replaceable.add(stored)),
+      tap(() => (this.given = stored)),
       map(() => false),
     );
   }
