@@ -1,11 +1,11 @@
 import { AttendeeType, EventPrivacy, FrequencyType, SystemCalendar } from '@app/core/enums/enums';
 import type { EventEditVm, EventPageVm } from '@app/events/records/event-edit-vm';
 import { CardType, CardVisibility } from '@app/pages/cards/card-enums';
-import { users } from '../account/records';
+import { roleAssignments, users } from '../account/records';
 import { kind, Stored } from '../framework/store';
 import { accessSettingsOf, saveAccessSettings } from '../member/church-info';
 import { pageCards } from '../pages/records';
-import { people } from '../people/records';
+import { groups, people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { dependents } from './neighbours';
@@ -231,6 +231,21 @@ it('lets a group leader change only the events that they manage', async () => {
     ['Youth Meeting', 'permission'],
   ])
     expect((await leader.get(`Meetings/Event/Edit?eventId=${demoEvent(name).Id}`)).Message).toContain(reason);
+});
+
+it.each([
+  ['one of its groups is still theirs', ([own, other]: number[]) => [own, other], true],
+  ['its group has another leader now', ([, other]: number[]) => [other], false],
+  ['its group is gone', () => [999_999], true],
+])('leaves a leader the event that they created: %s', async (_, groupsOf, isTheirs) => {
+  const leader = await TestClient.signedIn(service, 'leader');
+  const { MemberId, Id } = service.store.find(users, ({ UserName }) => UserName === 'leader@demo.church')!;
+  const led = service.store.find(roleAssignments, ({ UserId }) => UserId === Id)!.GroupIds;
+  const other = service.store.find(groups, (group) => !led.includes(group.Id))!.Id;
+  const event = stored(await create());
+  const GroupIds = groupsOf([led[0], other]);
+  service.store.save(churchEvents, { ...event, AttendeeType: AttendeeType.Groups, GroupIds, CreatedById: MemberId });
+  expect((await leader.get(`Meetings/Event/Edit?eventId=${event.Id}`)).Type === 'success').toBe(isTheirs);
 });
 
 it("keeps an event's other groups when a leader, who sees only their own, changes it", async () => {

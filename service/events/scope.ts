@@ -5,6 +5,7 @@ import { NotAllowed, Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Text } from '../framework/text';
 import { areEventsHiddenFrom } from '../member/church-info';
+import { groups } from '../people/records';
 import { Occurrence, occurrenceOfSchedule, occurrenceOn, StoredOccurrence } from './occurrences';
 import { ChurchEvent, churchEvents, schedules } from './records';
 
@@ -92,8 +93,13 @@ export function findOccurrence(
   return occurrence;
 }
 
-function isInCharge({ user }: Call, { ManagerIds, CreatedById }: Readonly<ChurchEvent>): boolean {
-  return CreatedById === user.MemberId || ManagerIds.includes(user.MemberId);
+/** A group leader who created an event is in charge of it until all of its groups are led by others. */
+function isInCharge(call: Call, { ManagerIds, CreatedById, GroupIds }: Readonly<ChurchEvent>): boolean {
+  const { store, user, access } = call;
+  if (ManagerIds.includes(user.MemberId)) return true;
+  if (CreatedById !== user.MemberId) return false;
+  const remaining = GroupIds.filter((id) => store.get(groups, id));
+  return !isGroupLeader(call) || !remaining.length || remaining.some((id) => access!.assignment.GroupIds.includes(id));
 }
 
 function isForOwnGroups({ access }: Call, event: Readonly<ChurchEvent>): boolean {
