@@ -10,10 +10,11 @@ import { page, unpaged } from '../framework/lists';
 import { Controller, download, get, may } from '../framework/method';
 import * as is from '../framework/schema';
 import { dayCell, spreadsheet } from '../framework/spreadsheet';
+import { groupList } from '../people/choice-lists';
 import { readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { peopleList } from '../people/people-list';
-import { groups, people, Person } from '../people/records';
+import { people, Person } from '../people/records';
 import { cleanName, cleanText } from '../people/search';
 import { ratePoints } from '../reports/rates';
 import { heldOccurrences, percent } from './held';
@@ -104,10 +105,9 @@ export const reportController: Controller = {
 
 /** "All Groups", then those that the caller may see; `only` narrows them. */
 export function groupChoices(call: Call, only: readonly number[] = []) {
-  const led = call.access!.assignment.GroupIds;
-  const seen = call.may(Constructs.Groups, Permissions.Read) ? call.records(groups) : [];
-  const offered = seen.filter(({ Id }) => [only, led].every((ids) => !ids.length || ids.includes(Id)));
-  return [{ Key: 0, Value: call.say(words.allGroups) }, ...offered.map(({ Id, Name }) => ({ Key: Id, Value: Name }))];
+  const seen = call.may(Constructs.Groups, Permissions.Read) ? groupList(call) : [];
+  const offered = seen.filter(({ Key }) => !only.length || only.includes(Key));
+  return [{ Key: 0, Value: call.say(words.allGroups) }, ...offered];
 }
 
 /** An absentee was expected at least once in the period and never came. Count and rate are those of the period. */

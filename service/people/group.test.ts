@@ -1,4 +1,6 @@
 import { JsonActionResultMode } from '@app/core/data/json-action-result';
+import { RoleType } from '@app/core/enums/enums';
+import { roleAssignments, roles } from '../account/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { groups, people } from './records';
@@ -41,4 +43,17 @@ test('nobody stays in a deleted group', async () => {
   expect(idsOf(Id)).not.toEqual([]);
   await admin.get(`Core/Group/Delete?Id=${Id}&Name=Choir`);
   expect(idsOf(Id)).toEqual([]);
+});
+
+test('a leader whose only group is deleted is offered no others in reports', async () => {
+  const role = service.store.find(roles, ({ RoleType: type }) => type === RoleType.GroupLeader)!;
+  for (const held of service.store.all(roleAssignments).filter(({ RoleId }) => RoleId === role.Id))
+    service.store.save(roleAssignments, { ...held, GroupIds: [named('Choir').Id] });
+  const Permissions = { ...role.Permissions, scheduleDates: ['read', 'reports'] };
+  service.store.save(roles, { ...role, Permissions });
+  const leader = await TestClient.signedIn(service, 'leader');
+  const offered = () => leader.get('Meetings/Report/ListGroupsWithMeeting');
+  expect(await offered()).toMatchObject([{ Key: 0 }, { Value: 'Choir' }]);
+  await admin.get(`Core/Group/Delete?Id=${named('Choir').Id}`);
+  expect(await offered()).toMatchObject([{ Key: 0 }]);
 });
