@@ -1,5 +1,5 @@
 import { Constants } from '@app/core/constants/constants';
-import { FormStatus } from '@app/core/enums/enums';
+import { FormStatus, GroupSearchType } from '@app/core/enums/enums';
 import { isOffered } from '../admin/features';
 import { Call } from '../framework/call';
 import * as is from '../framework/schema';
@@ -34,6 +34,13 @@ export function formStatus(call: Call, form: Readonly<Form>, person: Readonly<Pe
   const own = submissionsOf(call.store, form.Id).filter(({ SenderId }) => SenderId === person.Id);
   const isUsedUp = form.LimitMemberResponses && own.length >= form.LimitMemberResponses;
   return isUsedUp ? FormStatus.UserExceedMaxSubmission : FormStatus.Enabled;
+}
+
+/** Whether the form is for everybody but the people of this group, which only the group can tell. */
+export function keepsOut(call: Call, form: Readonly<Form>, groupId: number): boolean {
+  if (!isOpen(call, form) || !form.LimitFormToOnlyMembers || !form.RestrictFormToMemberCriteria) return false;
+  const { GroupSearchType: search, Groups } = is.checked(memberFilter, form.AdvancedSearchFilter ?? {});
+  return search === GroupSearchType.Out && !!Groups?.includes(groupId);
 }
 
 function isEligible(call: Call, form: Readonly<Form>, person: Readonly<Person>): boolean {

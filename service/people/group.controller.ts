@@ -3,6 +3,8 @@ import { AttachmentType, GroupPrivacy } from '@app/core/enums/enums';
 import type { Group as SentGroup } from '@app/people/records/group';
 import { servicesOf } from '../account/access';
 import { roleAssignments } from '../account/records';
+import { keepsOut } from '../forms/availability';
+import { forms } from '../forms/records';
 import { HandledRefusal, NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { page } from '../framework/lists';
@@ -34,6 +36,10 @@ const sentGroup = is.record({
 const texts = {
   saved: { en: 'The group was saved.', ar: 'تم حفظ المجموعة.' },
   deleted: { en: 'The group was deleted.', ar: 'تم حذف المجموعة.' },
+  keptOut: {
+    en: 'The form "{form}" is for everybody but this group. Please disable it or change its settings first.',
+    ar: 'الاستمارة "{form}" متاحة للجميع ما عدا هذه المجموعة. من فضلك عطّلها أو غيّر إعداداتها أولًا.',
+  },
   notFound: { en: 'This group was not found.', ar: 'لم يتم العثور على هذه المجموعة.' },
   noName: { en: 'The group needs a name.', ar: 'يجب إدخال اسم للمجموعة.' },
   exists: { en: 'A group with this name already exists.', ar: 'توجد مجموعة بهذا الاسم بالفعل.' },
@@ -82,6 +88,8 @@ export const groupController: Controller = {
   Delete: get(may(Constructs.Groups, Permissions.Delete), (call) => {
     const { store } = call;
     const { Id } = ownGroup(call);
+    const form = call.records(forms).find((one) => keepsOut(call, one, Id));
+    if (form) throw new Refusal(texts.keptOut, { form: form.Name });
     store.remove(groups, Id);
     for (const person of store.all(people)) {
       if (person.GroupIds.includes(Id)) store.save(people, { ...person, GroupIds: person.GroupIds.filter((id) => id !== Id) });

@@ -1,6 +1,7 @@
 import { JsonActionResultMode } from '@app/core/data/json-action-result';
-import { RoleType } from '@app/core/enums/enums';
+import { GroupSearchType, RoleType } from '@app/core/enums/enums';
 import { roleAssignments, roles } from '../account/records';
+import { forms } from '../forms/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { groups, people } from './records';
@@ -42,6 +43,21 @@ test('nobody stays in a deleted group', async () => {
   const { Id } = named('Choir');
   expect(idsOf(Id)).not.toEqual([]);
   await admin.get(`Core/Group/Delete?Id=${Id}&Name=Choir`);
+  expect(idsOf(Id)).toEqual([]);
+});
+
+test('nobody whom an open form keeps out gets in because their group is deleted', async () => {
+  const { Id } = named('Bible Study');
+  const form = service.store.find(forms, ({ Name }) => Name === 'Visitor Card')!;
+  const AdvancedSearchFilter = { GroupSearchType: GroupSearchType.Out, Groups: [Id] };
+  const limits = { LimitFormToOnlyMembers: true, RestrictFormToMemberCriteria: true, AdvancedSearchFilter };
+  const deletion = async (IsShared: boolean) => {
+    service.store.save(forms, { ...form, ...limits, IsShared });
+    return (await admin.get(`Core/Group/Delete?Id=${Id}`)).Message;
+  };
+  expect(await deletion(true)).toContain('"Visitor Card"');
+  expect(idsOf(Id)).not.toEqual([]);
+  expect(await deletion(false)).toContain('deleted');
   expect(idsOf(Id)).toEqual([]);
 });
 
