@@ -3,6 +3,7 @@ import { AttachmentType, GroupPrivacy } from '@app/core/enums/enums';
 import type { Group as SentGroup } from '@app/people/records/group';
 import { servicesOf } from '../account/access';
 import { roleAssignments } from '../account/records';
+import { isGroupLeader } from '../events/scope';
 import { keepsOut } from '../forms/availability';
 import { forms } from '../forms/records';
 import { HandledRefusal, NotAllowed, Refusal, Success } from '../framework/answer';
@@ -76,6 +77,9 @@ export const groupController: Controller = {
       ...sentParts(call),
       ChurchServiceId: call.churchService.Id,
     });
+    // Leaders see no groups but their own, so the one that they have made is theirs.
+    const { assignment } = call.access!;
+    if (isGroupLeader(call)) call.store.save(roleAssignments, { ...assignment, GroupIds: [...assignment.GroupIds, group.Id] });
     return new Success({ Key: group.Id, Value: group.Name }, { message: texts.saved });
   }),
 

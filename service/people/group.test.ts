@@ -61,6 +61,15 @@ test('nobody whom an open form keeps out gets in because their group is deleted'
   expect(idsOf(Id)).toEqual([]);
 });
 
+test('a leader who may add groups leads the new one', async () => {
+  const role = service.store.find(roles, ({ RoleType: type }) => type === RoleType.GroupLeader)!;
+  service.store.save(roles, { ...role, Permissions: { groups: ['read', 'add'] } });
+  const leader = await TestClient.signedIn(service, 'leader');
+  await leader.post('Core/Group/Create', { Name: 'Band' });
+  const { DataSource } = (await leader.get('Core/Group/List')).ResultData;
+  expect(DataSource.Data.map(({ Name }: { Name: string }) => Name)).toEqual(['Band', 'Choir', 'Youth Group']);
+});
+
 test('a leader whose only group is deleted is offered no others in reports', async () => {
   const role = service.store.find(roles, ({ RoleType: type }) => type === RoleType.GroupLeader)!;
   for (const held of service.store.all(roleAssignments).filter(({ RoleId }) => RoleId === role.Id))
