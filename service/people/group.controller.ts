@@ -19,7 +19,7 @@ import { leadersOf } from './group-leaders';
 import { changePeople } from './list-changes';
 import { fullName } from './names';
 import { Group, groups, people } from './records';
-import { currentPeople } from './scope';
+import { currentPeople, isInScope } from './scope';
 
 const { Constructs, Permissions } = Constants.Security;
 
@@ -121,7 +121,10 @@ export const groupController: Controller = {
     const { From, To } = call.read(is.record({ From: is.id, To: is.id }));
     const offered = groupList(call).map((group) => group.Key);
     if (From === To || !offered.includes(From) || !offered.includes(To)) throw new Refusal(texts.twoGroups);
-    const moving = currentPeople(call.store, call.access!).filter((person) => person.GroupIds.includes(From));
+    // Also those who are archived for now: the old group is often deleted next, and they would come back to none.
+    const moving = call.store
+      .all(people)
+      .filter((person) => !person.IsDeleted && isInScope(person, call.access!) && person.GroupIds.includes(From));
     return changePeople(
       call,
       moving,

@@ -29,8 +29,9 @@ test('a name that is taken is refused under the name field', async () => {
   expect((await admin.post('Core/Group/Update', { Id, Name: 'Choir', Description: 'Sings' })).Type).toBe('success');
 });
 
-test('moving people needs two groups and brings everybody over', async () => {
+test('moving people needs two groups and brings everybody over, also who is archived', async () => {
   const [from, to] = [named('Choir').Id, named('Bible Study').Id];
+  service.store.save(people, { ...service.store.get(people, idsOf(from)[0])!, IsArchived: true });
   const move = (body: object) => admin.post('Core/Group/TransferMembersFromGroupToAnother', body);
   expect((await move({ From: from, To: from })).Type).toBe('error');
   expect((await move({ From: 0, To: to })).Type).toBe('error');
