@@ -1,4 +1,7 @@
 import { Constants } from '@app/core/constants/constants';
+import { SocialStatus } from '@app/core/enums/enums';
+import { MemberFieldConfiguration } from '@app/core/state/member-fields';
+import { isHiddenByAnswers } from '@app/shared/custom-fields/values/hidden-by-answers';
 import { waitForAnswerAboutPeople } from '../account/password-reset';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -49,10 +52,11 @@ export const profileController: Controller = {
 
   HaveMissingData: get(signedIn, (call) => {
     const person = call.store.get(people, call.user.MemberId);
-    const fields = fieldConfigurations(call.store, call.churchService).filter(
-      (field) => field.IsMandatory && field.CanManageOnProfile,
+    const fields = fieldConfigurations(call.store, call.churchService);
+    const missing = fields.filter(
+      (field) =>
+        field.IsMandatory && field.CanManageOnProfile && person && isEmpty(person, field) && !isHidden(person, field, fields),
     );
-    const missing = fields.filter((field) => person && isEmpty(person, field));
     return {
       IsMissingData: missing.length > 0,
       MissedCustomFields: missing.filter((field) => field.IsCustomField).map((field) => field.FieldConfigurationDto),
@@ -72,8 +76,26 @@ function shownPerson(call: Call) {
   return person ? memberVm(call, person, 'profile') : newMemberVm(call);
 }
 
-function isEmpty(person: Readonly<Person>, field: ReturnType<typeof fieldConfigurations>[number]): boolean {
+/** Whether the answers in the profile keep the question out of sight. */
+function isHidden(person: Readonly<Person>, field: MemberFieldConfiguration, fields: MemberFieldConfiguration[]): boolean {
+  const shown = fields
+    .filter((one) => one.IsCustomField && one.CanReadOnProfile)
+    .map(({ FieldConfigurationDto: dto }) => ({
+      id: dto.ChurchServiceMemberFieldId,
+      ControlType: dto.ControlType,
+      ExtraOptions: dto.ExtraOptions,
+      value: valueOf(person, dto.ChurchServiceMemberFieldId),
+    }));
+  const own = shown.find(({ id }) => id === field.FieldConfigurationDto.ChurchServiceMemberFieldId);
+  return !!own && isHiddenByAnswers(own, shown);
+}
+
+/** Nobody is asked for the day of a wedding that wasn't, and whoever says "No" to being a deacon has answered. */
+function isEmpty(person: Readonly<Person>, field: MemberFieldConfiguration): boolean {
   const { IsCustomField, ColumnKeyString, FieldConfigurationDto: dto } = field;
+  if (ColumnKeyString === 'MarriageDate' && person.SocialStatus !== SocialStatus.Married) return false;
+  if (ColumnKeyString === 'EngagementDate' && person.SocialStatus !== SocialStatus.Engaged) return false;
+  if (ColumnKeyString === 'Deacon') return person.SpiritualInfo.IsDeacon === null;
   if (!IsCustomField) return isMissing(person, ColumnKeyString as SystemField);
   const value = valueOf(person, dto.ChurchServiceMemberFieldId);
   return Array.isArray(value) ? value.length === 0 : value === null || value === '';

@@ -1,4 +1,4 @@
-import { FamilyRole, MemberFieldKey, SocialStatus } from '@app/core/enums/enums';
+import { FamilyRole, MemberFieldKey, RoleType, SocialStatus } from '@app/core/enums/enums';
 import { roleAssignments, roles, users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { RunningService } from '../start';
@@ -151,6 +151,34 @@ test('members change their own record, but neither their groups nor somebody els
   const refused = await member.post('Member/Profile/Update', { ...Model, Id: stranger.Id });
   expect(refused.Type).toBe('error');
   expect(stored(stranger.Id)).toEqual(stranger);
+});
+
+test("only what their form asks for is missing in a member's profile, so whoever marries can save it", async () => {
+  const own = personOf('member');
+  const fieldOf = (alias: string) => service.store.find(customFields, ({ Alias }) => Alias === alias)!;
+  const [way, pickUp] = [fieldOf('Way to Church'), fieldOf('Pick-up Place')];
+  const mandatory = { Permissions: ['read', 'edit'], IsMandatory: true, IsInDirectory: false };
+  const Fields = Object.fromEntries(
+    [pickUp.Id, MemberFieldKey.EngagementDate, MemberFieldKey.Deacon].map((id) => [id, mandatory]),
+  );
+  const role = service.store.find(roles, ({ RoleType: type }) => type === RoleType.MemberAccessRole)!;
+  service.store.save(roles, { ...role, Fields });
+  const member = await TestClient.signedIn(service, 'member');
+  const isMissing = async (changes: object) => {
+    const { Model } = (await member.get(`Member/Profile/Edit?id=${own}`)).ResultData;
+    const { Type, Message } = await member.post('Member/Profile/Update', { ...Model, ...changes });
+    expect(Type, Message).toBe('success');
+    return (await member.get('Member/Profile/HaveMissingData')).ResultData.IsMissingData;
+  };
+  const comes = (option: number) => ({
+    CustomFieldList: [{ ChurchServiceMemberFieldId: way.Id, FieldKey: way.Id, Value: [option] }],
+  });
+  const { SpiritualInfo } = stored(own);
+  const engaged = { SocialStatus: SocialStatus.Engaged, EngagementDate: '2026-01-10' };
+  expect(await isMissing({ ...comes(1), ...engaged })).toBe(true);
+  expect(await isMissing({ SpiritualInfo: { ...SpiritualInfo, IsDeacon: false } })).toBe(false);
+  expect(await isMissing({ SocialStatus: SocialStatus.Married, EngagementDate: null })).toBe(false);
+  expect(await isMissing(comes(2))).toBe(true);
 });
 
 test.each([
