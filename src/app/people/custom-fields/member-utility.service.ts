@@ -49,6 +49,15 @@ export class MemberUtilityService {
     }
   }
 
+  /** Brings stored answers into the form in which they travel, also those to questions that are newer than the open program. */
+  formatAnswers(member: CustomFieldLists): void {
+    for (const [list, type] of LISTS) {
+      member[list] = (member[list] ?? [])
+        .filter(({ Value }) => hasValue(Value))
+        .map((answer) => ({ ...answer, Value: this.customFields.getFieldValue(answer.Value, type) }));
+    }
+  }
+
   getListOfCustomFieldsWithValues(fields: readonly FieldConfig[], type: MemberEntryType): CustomFieldValue[] {
     return fields
       .filter(({ value }) => hasValue(value))

@@ -122,6 +122,22 @@ describe('the dialog that adds and edits people', () => {
     expect(hub.notSavedMembers === null).toBe(closes);
   });
 
+  it('leaves answers to questions that were added since the program was opened', () => {
+    const dialog = open('/Core/Member/Edit/15');
+    const answer = (Value: unknown) => [{ ChurchServiceMemberFieldId: 7, FieldKey: 7, Value }];
+    const Model = {
+      ...emptyMemberVm().Model,
+      Id: 15,
+      CustomFieldText: answer('Nuts'),
+      CustomFieldDates: answer('2001-02-03T00:00:00'),
+    };
+    service.editMember.mockReturnValue(of({ ...emptyMemberVm(), Model }));
+    service.updateMember.mockReturnValue(of({ Type: 'success' }));
+    dialog.saveMember();
+    const sent = { CustomFieldText: answer('Nuts'), CustomFieldDates: answer('2001-02-03') };
+    expect(service.updateMember).toHaveBeenCalledWith(expect.objectContaining(sent));
+  });
+
   it('hands whoever comes back from the archive to what waits for a new person, such as a gift', () => {
     open('/Core/Member/New').restoreArchivedMember(9);
     expect(announced).toMatchObject([{ action: ChangeAction.Add, result: { ResultData: { Key: 9, Value: 'P9' } } }]);

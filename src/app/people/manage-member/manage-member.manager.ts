@@ -97,7 +97,7 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
 
   updateMember(member: MemberModel): void {
     const { view } = this;
-    const { model, memberSecurity, memberService, memberUtility } = view;
+    const { model, memberService, memberUtility } = view;
     this.complete(member);
     if (model.customMemberId) {
       view.closeDialog();
@@ -108,10 +108,8 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
     const update = view.profile!.withOwnChanges(memberService.editMember(member.Id, true)).pipe(
       switchMap((record) => {
         sent = record;
-        this.complete(
-          record,
-          memberUtility.prepareCustomFields({ Model: record }, memberSecurity.getMemberRoleFieldsConfigurations()),
-        );
+        memberUtility.formatAnswers(record);
+        memberUtility.setDefaultValues(memberUtility.formatMemberDates(record));
         return memberService.updateMember(record);
       }),
     );
@@ -211,9 +209,9 @@ export class ManageMemberManager extends BaseManager<ManageMemberComponent> {
   }
 
   /** Brings the record into the form in which it travels. */
-  private complete(member: MemberModel, fields = this.view.model.customFieldsSections): void {
+  private complete(member: MemberModel): void {
     const { model, memberUtility } = this.view;
-    memberUtility.getCustomFieldsValues(member, fields);
+    memberUtility.getCustomFieldsValues(member, model.customFieldsSections);
     memberUtility.formatMemberDates(member);
     memberUtility.setDefaultValues(member);
     model.modelStateErrors = [];
