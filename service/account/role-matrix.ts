@@ -40,8 +40,13 @@ const OF_GROUP_LEADERS: string[] = [
 const RANKS: Record<string, number | undefined> = { [Permissions.readMine]: -1, [Permissions.readCreatedByMe]: 0 };
 const LAST_RANK = 99;
 
-/** Always filled, or not the member's to fill. */
-const NEVER_MANDATORY = [MemberFieldKey.Name, MemberFieldKey.FamilyMember, MemberFieldKey.HideFromMemberDirectory];
+/** Always filled, or not the member's to fill; and the point on the map, which not every address has. */
+export const NEVER_MANDATORY = [
+  MemberFieldKey.Name,
+  MemberFieldKey.FamilyMember,
+  MemberFieldKey.HideFromMemberDirectory,
+  MemberFieldKey.Address,
+];
 const NEVER_IN_DIRECTORY = [MemberFieldKey.Name, MemberFieldKey.SSN, MemberFieldKey.HideFromMemberDirectory];
 
 const sentPermissions = is.list(is.record({ Slug: is.text(), IsChecked: is.flag }), 100);

@@ -3,6 +3,7 @@ import { SocialStatus } from '@app/core/enums/enums';
 import { MemberFieldConfiguration } from '@app/core/state/member-fields';
 import { isHiddenByAnswers } from '@app/shared/custom-fields/values/hidden-by-answers';
 import { waitForAnswerAboutPeople } from '../account/password-reset';
+import { NEVER_MANDATORY } from '../account/role-matrix';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, get, may, post, signedIn } from '../framework/method';
@@ -93,6 +94,7 @@ function isHidden(person: Readonly<Person>, field: MemberFieldConfiguration, fie
 /** Nobody is asked for the day of a wedding that wasn't, and whoever says "No" to being a deacon has answered. */
 function isEmpty(person: Readonly<Person>, field: MemberFieldConfiguration): boolean {
   const { IsCustomField, ColumnKeyString, FieldConfigurationDto: dto } = field;
+  if (NEVER_MANDATORY.includes(dto.ChurchServiceMemberFieldId)) return false;
   if (ColumnKeyString === 'MarriageDate' && person.SocialStatus !== SocialStatus.Married) return false;
   if (ColumnKeyString === 'EngagementDate' && person.SocialStatus !== SocialStatus.Engaged) return false;
   if (ColumnKeyString === 'Deacon') return person.SpiritualInfo.IsDeacon === null;

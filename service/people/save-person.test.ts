@@ -153,13 +153,13 @@ test('members change their own record, but neither their groups nor somebody els
   expect(stored(stranger.Id)).toEqual(stranger);
 });
 
-test("only what their form asks for is missing in a member's profile, so whoever marries can save it", async () => {
+test("only what their form asks for is missing in a member's profile, so whoever marries or moves can save it", async () => {
   const own = personOf('member');
   const fieldOf = (alias: string) => service.store.find(customFields, ({ Alias }) => Alias === alias)!;
   const [way, pickUp] = [fieldOf('Way to Church'), fieldOf('Pick-up Place')];
   const mandatory = { Permissions: ['read', 'edit'], IsMandatory: true, IsInDirectory: false };
   const Fields = Object.fromEntries(
-    [pickUp.Id, MemberFieldKey.EngagementDate, MemberFieldKey.Deacon].map((id) => [id, mandatory]),
+    [pickUp.Id, MemberFieldKey.EngagementDate, MemberFieldKey.Deacon, MemberFieldKey.Address].map((id) => [id, mandatory]),
   );
   const role = service.store.find(roles, ({ RoleType: type }) => type === RoleType.MemberAccessRole)!;
   service.store.save(roles, { ...role, Fields });
@@ -178,6 +178,14 @@ test("only what their form asks for is missing in a member's profile, so whoever
   expect(await isMissing({ ...comes(1), ...engaged })).toBe(true);
   expect(await isMissing({ SpiritualInfo: { ...SpiritualInfo, IsDeacon: false } })).toBe(false);
   expect(await isMissing({ SocialStatus: SocialStatus.Married, EngagementDate: null })).toBe(false);
+  const moved = {
+    ...stored(own).Address,
+    AddressLine: 'Old Mill Farm',
+    Latitude: null,
+    Longitude: null,
+    GeoFormattedAddress: '',
+  };
+  expect(await isMissing({ Address: { Model: moved } })).toBe(false);
   expect(await isMissing(comes(2))).toBe(true);
 });
 
