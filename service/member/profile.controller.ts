@@ -45,7 +45,11 @@ export const profileController: Controller = {
     // A field with a display condition is emptied when it goes out of sight.
     const emptied = fieldConfigurations(call.store, call.churchService).find(
       (field) =>
-        field.IsMandatory && !field.FieldConfigurationDto.ExtraOptions && isEmpty(person, field) && !isEmpty(stored, field),
+        field.IsMandatory &&
+        field.CanManageOnProfile &&
+        !field.FieldConfigurationDto.ExtraOptions &&
+        isEmpty(person, field) &&
+        !isEmpty(stored, field),
     );
     if (emptied) throw new Refusal(MANDATORY, { field: fieldName(call, emptied) });
     return new Success(fullName(person.Name, call.churchService), { message: SAVED });

@@ -162,7 +162,9 @@ test("only what their form asks for is missing in a member's profile, so whoever
     [pickUp.Id, MemberFieldKey.EngagementDate, MemberFieldKey.Deacon, MemberFieldKey.Address].map((id) => [id, mandatory]),
   );
   const role = service.store.find(roles, ({ RoleType: type }) => type === RoleType.MemberAccessRole)!;
-  service.store.save(roles, { ...role, Fields });
+  // Asked only of those who register, so no profile has a field for it.
+  const ofRegistration = { ...mandatory, Permissions: ['read', 'add'] };
+  service.store.save(roles, { ...role, Fields: { ...Fields, [MemberFieldKey.MarriageDate]: ofRegistration } });
   const member = await TestClient.signedIn(service, 'member');
   const isMissing = async (changes: object) => {
     const { Model } = (await member.get(`Member/Profile/Edit?id=${own}`)).ResultData;
