@@ -137,6 +137,24 @@ test('nobody has missed what was held before they came to the church', async () 
   expect(Model!.map(({ MemberId }) => MemberId)).toContain(newcomer);
 });
 
+test('nobody has missed a service at which heads were only counted', async () => {
+  const Day = '2026-07-12';
+  const { Id: ScheduleId, EventId } = scheduleOf('Sunday Service', Day);
+  const [one, other] = (await door(ScheduleId)).Model!.map(({ MemberId }) => MemberId);
+  const missed = async () => {
+    const absent = await admin.get(
+      `Meetings/Report/ReadAttendanceDataReport?TypeFilter=2&ScheduleFilter=1&Day=${Day}&PageSize=5`,
+    );
+    const figures = await admin.get(`Core/Member/GetMemberMeetingsInfo?MemberId=${other}&From=${Day}&To=${Day}`);
+    const ofEvent = await admin.post('Meetings/EventReports/GetEventAttendanceReport', { EventId, From: Day, To: Day });
+    return [absent.ResultData.Total > 0, figures.ResultData.NoOfNotAttendedSchedules, ofEvent.ResultData.Total > 0];
+  };
+  await admin.post('Meetings/Schedule/UpdateUnknownAttendeesCount', { ScheduleId, UnknownAttendeesCount: 85 });
+  expect(await missed()).toEqual([false, 0, false]);
+  await checkIn(ScheduleId, one);
+  expect(await missed()).toEqual([true, 1, true]);
+});
+
 test('an event with a check-in form lets people in while the form takes no answers, since the door shows none', async () => {
   const { Id, EventId, ChurchServiceId } = scheduleOf('Sunday School', '2026-07-05');
   const event = service.store.get(churchEvents, EventId)!;

@@ -35,7 +35,10 @@ export function eventFigures(call: Call) {
   const filter = call.read(sentFilter);
   const event = findEvent(call, filter.EventId, staffSees);
   const held = event.Repeat
-    ? heldOccurrences(call, (one, day) => one.event.Id === event.Id && day >= (filter.From ?? '') && day <= (filter.To ?? day))
+    ? heldOccurrences(
+        call,
+        (one, day) => one.event.Id === event.Id && day >= (filter.From ?? '') && day <= (filter.To ?? day),
+      ).filter(({ isByName }) => isByName)
     : onlyOccurrence(call, event);
   const listed = rosterOfAll(call, held);
   const describe = describer(call);
@@ -66,5 +69,12 @@ function onlyOccurrence(call: Call, event: Readonly<ChurchEvent>): Held[] {
   if (held.length) return held;
   return schedulesOf(call.store, event.Id)
     .map((schedule) => occurrenceOfSchedule(call.store, schedule))
-    .map((occurrence) => ({ occurrence, day: dayOf(occurrence.StartsOn), present: [], keys: new Set(), guests: 0 }));
+    .map((occurrence) => ({
+      occurrence,
+      day: dayOf(occurrence.StartsOn),
+      isByName: false,
+      present: [],
+      keys: new Set(),
+      guests: 0,
+    }));
 }

@@ -9,6 +9,8 @@ import { Attendance, attendances, guestCounts } from './records';
 export interface Held {
   occurrence: StoredOccurrence;
   day: string;
+  /** Where heads were only counted, nobody knows who was absent. */
+  isByName: boolean;
   /** Those whom the caller may see, as at the door. */
   present: Readonly<Attendance>[];
   keys: Set<string>;
@@ -33,6 +35,7 @@ export function heldOccurrences(call: Call, test: (occurrence: StoredOccurrence,
       return {
         occurrence,
         day: dayOf(occurrence.StartsOn),
+        isByName: bySchedule.has(Id),
         present,
         keys: new Set(present.map(attendeeKey)),
         guests: guests.get(Id) ?? 0,

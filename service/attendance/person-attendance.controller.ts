@@ -73,9 +73,8 @@ function occurrencesOfPerson(call: Call) {
   // The dashboard also shows people who are deleted and can be restored.
   const person = stored?.IsDeleted && isInScope(stored, call.access!) ? stored : call.person(MemberId);
   const isInRange = (day: string) => day >= (From ?? '') && day <= (To ?? day);
-  const held = new Set(
-    mayView(call) ? heldOccurrences(call, (_, day) => isInRange(day)).map((one) => one.occurrence.schedule.Id) : [],
-  );
+  const taken = mayView(call) ? heldOccurrences(call, (_, day) => isInRange(day)).filter(({ isByName }) => isByName) : [];
+  const held = new Set(taken.map(({ occurrence }) => occurrence.schedule.Id));
   const own = attendeeKey({ MemberId: person.Id });
   const visited = new Set(call.records(attendances).flatMap((one) => (attendeeKey(one) === own ? one.ScheduleId : [])));
   return call

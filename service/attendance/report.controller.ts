@@ -116,9 +116,9 @@ function reportedPeople(call: Call) {
   const isInPeriod = periodTest(filter);
   const lastDays = new Map<number | null, string>();
   const tally = new Map<number, { count: number; expected: number }>();
-  for (const { occurrence, day, present, keys } of heldOccurrences(call, () => true)) {
+  for (const { occurrence, day, isByName, present, keys } of heldOccurrences(call, () => true)) {
     for (const { MemberId } of present) lastDays.set(MemberId, day);
-    if (!isInPeriod(day)) continue;
+    if (!isByName || !isInPeriod(day)) continue;
     for (const [key, { MemberId }] of rosterOf(call, occurrence, present)) {
       if (!MemberId) continue;
       const { count, expected } = tally.get(MemberId) ?? { count: 0, expected: 0 };
