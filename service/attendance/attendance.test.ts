@@ -137,6 +137,13 @@ test('nobody has missed what was held before they came to the church', async () 
   expect(Model!.map(({ MemberId }) => MemberId)).toContain(newcomer);
 });
 
+test('whoever came weeks ago is no recent attendee because the list on paper is entered today', async () => {
+  const { Id } = scheduleOf('Sunday Service', '2026-06-21');
+  const { MemberId } = (await door(Id)).Model!.find((row) => (row.LastAttendanceDate ?? '') < '2026-05-10')!;
+  await checkIn(scheduleOf('Sunday Service', '2026-05-10').Id, MemberId);
+  expect((await door(Id)).Model!.find((row) => row.MemberId === MemberId)).toMatchObject({ LastAttendanceDate: '2026-05-10' });
+});
+
 test('nobody has missed a service at which heads were only counted', async () => {
   const Day = '2026-07-12';
   const { Id: ScheduleId, EventId } = scheduleOf('Sunday Service', Day);

@@ -4,7 +4,7 @@ import type { AttendanceCard, AttendeeRow } from '@app/events/records/attendance
 import { knownGroups } from '../admin/known-services';
 import { guestAt, placesAt } from '../booking/places';
 import { bookedPlaces } from '../booking/records';
-import type { StoredOccurrence } from '../events/occurrences';
+import { dayOf, occurrenceOfSchedule, schedulesOf, type StoredOccurrence } from '../events/occurrences';
 import { answerText, guestOf } from '../forms/answers';
 import { forms, Submission, submissions, submissionsOf } from '../forms/records';
 import { Call } from '../framework/call';
@@ -108,13 +108,17 @@ export function attendeeRows(call: Call, sheet: AttendanceSheet): AttendeeRow[] 
   }));
 }
 
+/** A list on paper may be entered weeks later: then the start counts, not the check-in. */
 function lastTimesBefore({ store }: Call, { occurrence }: AttendanceSheet): Map<string, string> {
+  const schedules = schedulesOf(store, occurrence.event.Id).map((schedule) => occurrenceOfSchedule(store, schedule));
+  const starts = new Map(schedules.map(({ schedule, StartsOn }) => [schedule.Id, StartsOn]));
   const times = new Map<string, string>();
   for (const one of store.all(attendances)) {
-    const isEarlier = one.ScheduleId !== occurrence.schedule.Id && one.CheckinDate < occurrence.StartsOn;
-    if (one.EventId !== occurrence.event.Id || !isEarlier) continue;
+    const start = starts.get(one.ScheduleId);
+    if (!start || start >= occurrence.StartsOn) continue;
     const key = attendeeKey(one);
-    if (one.CheckinDate > (times.get(key) ?? '')) times.set(key, one.CheckinDate);
+    const time = dayOf(one.CheckinDate) === dayOf(start) ? one.CheckinDate : start;
+    if (time > (times.get(key) ?? '')) times.set(key, time);
   }
   return times;
 }
