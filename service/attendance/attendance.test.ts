@@ -162,6 +162,12 @@ test('nobody has missed a service at which heads were only counted', async () =>
   expect(await missed()).toEqual([true, 1, true]);
 });
 
+test('nobody stands as absent in the report of a picnic that is still to come', async () => {
+  const { Id: EventId } = service.store.find(churchEvents, ({ Name }) => Name === 'Church Picnic')!;
+  const { Data } = (await admin.post('Meetings/EventReports/GetEventAttendanceReport', { EventId })).ResultData;
+  expect([Data.length > 0, JSON.stringify(Data).includes('Absent')]).toEqual([true, false]);
+});
+
 test('an event with a check-in form lets people in while the form takes no answers, since the door shows none', async () => {
   const { Id, EventId, ChurchServiceId } = scheduleOf('Sunday School', '2026-07-05');
   const event = service.store.get(churchEvents, EventId)!;

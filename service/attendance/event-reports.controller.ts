@@ -12,7 +12,7 @@ import { readableFields } from '../people/member-fields';
 import { listPage, peopleList } from '../people/people-list';
 import { peopleRequest } from '../people/people-request';
 import { countAt, eventFigures } from './event-figures';
-import { heldOccurrences, percent } from './held';
+import { Held, heldOccurrences, percent } from './held';
 import { attendanceAt } from './recording';
 import { groupChoices, mayReport } from './report.controller';
 import { describer } from './rows';
@@ -146,11 +146,14 @@ const attendees = (call: Call) => eventFigures(call).persons.filter(({ sum }) =>
 
 /** A repeating event's cells name an icon and its last row holds the totals; a one-time event's cell is a text to show. */
 function attendanceTable(call: Call): EventAttendanceReport {
-  const { event, dates, persons } = eventFigures(call);
+  const { event, held, dates, persons } = eventFigures(call);
   const keys = dates.map((date) => `d_${date.replace(/\D/g, 'X')}`);
   // Two occurrences may have been moved to one day.
   const fields = keys.map((key, index) => key + ' '.repeat(keys.slice(0, index).filter((other) => other === key).length));
-  const cell = (came: boolean) => (event.Repeat ? (came ? 'check' : '') : call.say(came ? words.attended : words.absent));
+  const cell = (came: boolean, { isByName }: Held) => {
+    if (event.Repeat) return came ? 'check' : '';
+    return isByName ? call.say(came ? words.attended : words.absent) : '';
+  };
   const cells = (value: (index: number) => string | number) =>
     Object.fromEntries(fields.map((field, index) => [field, value(index)]));
   const Data = persons.map(({ person, name, photo, sum, came }) => ({
@@ -158,7 +161,7 @@ function attendanceTable(call: Call): EventAttendanceReport {
     Name: name,
     Photo: photo,
     Sum: sum,
-    ...cells((index) => cell(came[index])),
+    ...cells((index) => cell(came[index], held[index])),
   }));
   if (event.Repeat && Data.length)
     Data.push({ MemberId: 0, Name: '', Photo: '', Sum: 0, ...cells((index) => countAt(persons, index)) });
