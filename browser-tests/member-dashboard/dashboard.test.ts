@@ -1,7 +1,7 @@
 import { RoleType } from '@app/core/enums/enums';
 import { newPerson, serviceClient } from '../harness/client';
 import { dialog, pressInDialog } from '../harness/steps';
-import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+import { expect, expectAccessible, pictures, signIn, test, TEST_DAY } from '../harness/test';
 import { openDashboard, select } from './steps';
 
 test('staff keep a note on a person, jump to its writer and back, and archive the person', async ({ page, service }) => {
@@ -121,4 +121,45 @@ test('staff who may only read people edit their own record on their profile page
   await pressInDialog(page, 'Save');
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(page.getByRole('main').getByText('Zoey Whitfield').first()).toBeVisible();
+});
+
+test("notes that a colleague has rewritten meanwhile aren't replaced unasked", async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const { Id } = await newPerson(ask, 'Zoe');
+  const [first, theirs, own] = ['Moved house', 'Moved house, needs a lift', 'Moved house, ill since Monday'];
+  const followUp = { ...(await ask('Core/FollowUp/NewFollowUp')).Model, SelectedMemberIds: [Id] };
+  const kinds = [
+    ['Follow Ups', 'Core/FollowUp/Create', 'Core/FollowUp/Update', `Core/FollowUp/ListFollowUpsForUser?memberId=${Id}`],
+    [
+      'Confessions',
+      'Confessions/Confession/CreateConfession',
+      'Confessions/Confession/UpdateConfession',
+      `Confessions/Confession/ListConfessionForUser?MemberId=${Id}&Page=1&PageSize=1`,
+    ],
+    ['Notes', 'Core/Member/AddMemberNote', 'Core/Member/UpdateMemberNote', `Core/Member/ListMembersNotes?memberId=${Id}`],
+  ];
+  const written = (text: string) => ({ ...followUp, MemberId: Id, ConfessionDate: TEST_DAY, Notes: text, Note: text });
+  for (const [, add] of kinds) await ask(add, written(first));
+  await signIn(page);
+  await openDashboard(page, Id);
+  for (const [tab, , update, list] of kinds) {
+    await dialog(page).getByRole('tab', { name: tab, exact: true }).click();
+    await dialog(page)
+      .getByRole('tabpanel')
+      .getByRole('button', { name: /^(Actions|More actions)/ })
+      .click();
+    await page.getByRole('menuitem', { name: 'Edit', exact: true }).click();
+    const notes = dialog(page).getByRole('textbox', { name: /^Notes?$/ });
+    await expect(notes).toHaveValue(first);
+    await notes.fill(own);
+    const stored = async () => [await ask(list)].flatMap((answer) => answer.Data ?? answer)[0];
+    await ask(update, { ...written(theirs), Id: (await stored()).Id });
+    await pressInDialog(page, 'Save');
+    await expect(dialog(page)).toContainText('Somebody else has changed this text');
+    await pressInDialog(page, 'Cancel');
+    await expect(notes).toHaveValue(own);
+    await pressInDialog(page, 'Cancel');
+    await expect(page.getByRole('dialog')).toHaveCount(1);
+    expect(Object.values(await stored())).toContain(theirs);
+  }
 });

@@ -1,6 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import type { MemberNoteDto } from '@app/people/records/member-dashboard';
-import { NotAllowed, Refusal, Success } from '../framework/answer';
+import { Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { Controller, get, may, post } from '../framework/method';
 import { personFields } from '../framework/person-fields';
@@ -73,8 +73,7 @@ export const noteMethods: Controller = {
 
   UpdateMemberNote: post(may(Constructs.MemberNotes, Permissions.Edit), (call) => {
     const { Id, Note, IsPrivate } = call.read(sentNote);
-    const note = memberNotes(call).find((one) => one.Id === Id);
-    if (!note) throw new NotAllowed();
+    const note = readable(call, Id);
     if (!Note) throw new Refusal(texts.empty);
     call.store.save(notes, {
       ...note,
@@ -92,8 +91,8 @@ export const noteMethods: Controller = {
   }),
 };
 
-function readable(call: Call): Readonly<MemberNote> {
-  const note = memberNotes(call).find((one) => one.Id === call.id);
+function readable(call: Call, id = call.id): Readonly<MemberNote> {
+  const note = memberNotes(call).find((one) => one.Id === id);
   if (!note) throw new Refusal(texts.notFound);
   return note;
 }

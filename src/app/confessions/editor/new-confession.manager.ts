@@ -1,13 +1,15 @@
 import { DestroyRef, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { map, type Subscription, switchMap } from 'rxjs';
+import { map, type Observable, type Subscription, switchMap } from 'rxjs';
 import { BaseViewManager } from '@app/core/base/base-manager';
 import { withOwnChanges } from '@app/core/base/own-changes';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { DateUtility } from '@app/core/utilities/date.utility';
 import { UrlUtility } from '@app/core/utilities/url.utility';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { ReplacedText } from '@app/shared/guards/replaced-text';
 import { askBeforeLoss } from '@app/shared/guards/unsaved-changes';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { ManageConfessionCommunicationService } from '../manage-confession-communication.service';
@@ -29,6 +31,7 @@ export class NewConfessionManager extends BaseViewManager<NewConfessionComponent
   private readonly router = inject(Router);
   /** What the last confession of a person has put into the form. */
   private given: Notes & { memberId?: number } = NO_NOTES;
+  private readonly notes = new ReplacedText();
   private opened?: ConfessionDto;
   private summaryRequest?: Subscription;
 
@@ -63,11 +66,17 @@ export class NewConfessionManager extends BaseViewManager<NewConfessionComponent
     const { confession: typed, isEditMode, confessionId: Id } = this.view.model;
     if (!typed.MemberId || !typed.ConfessionDate) return;
     const confession = this.written(typed);
-    const update = this.service.getConfessionDetails(Id).pipe(
-      map((stored) => withOwnChanges(this.opened!, confession, stored ? this.written(stored) : confession)),
-      switchMap((merged) => this.service.updateConfession({ ...merged, Id })),
-    );
-    this.requests.save(isEditMode ? update : this.service.createNewConfession(confession), () => this.callBackConfession());
+    const request = isEditMode ? this.update(Id, confession) : this.service.createNewConfession(confession);
+    this.requests.save(request, () => this.callBackConfession());
+  }
+
+  /** What a colleague has changed meanwhile stays; their notes are asked about. */
+  private update(Id: number, here: ConfessionDto): Observable<JsonActionResult> {
+    const opened = this.opened!;
+    const stored = this.service.getConfessionDetails(Id).pipe(map((one) => (one ? this.written(one) : here)));
+    return this.notes
+      .newest(stored, ({ Notes }) => Notes, opened.Notes, here.Notes)
+      .pipe(switchMap((newest) => this.service.updateConfession({ ...withOwnChanges(opened, here, newest), Id })));
   }
 
   /** A confession of the form or of the service as it is sent. */

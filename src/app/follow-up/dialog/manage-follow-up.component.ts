@@ -5,9 +5,10 @@ import { MatDialogRef } from '@angular/material/dialog';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { forkJoin, of, switchMap } from 'rxjs';
+import { forkJoin, map, type Observable, of, switchMap } from 'rxjs';
 import { ApiService } from '@app/core/api/api.service';
 import { withOwnChanges } from '@app/core/base/own-changes';
+import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { DateUtility } from '@app/core/utilities/date.utility';
 import { UrlUtility } from '@app/core/utilities/url.utility';
@@ -25,6 +26,7 @@ import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
 import { FieldErrorComponent } from '@app/shared/error/field-error.component';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
 import { Validators } from '@app/shared/forms/validators';
+import { ReplacedText } from '@app/shared/guards/replaced-text';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
 import { RecordInfoComponent } from '@app/shared/record-info/record-info.component';
@@ -102,6 +104,7 @@ export class ManageFollowUpComponent extends OperationDialog<ManageFollowUpDialo
   private readonly people = inject(MemberService);
   private readonly api = inject(ApiService);
   private readonly hub = inject(ModalCommunication);
+  private readonly notes = new ReplacedText();
   private opened?: FollowUpDto;
 
   constructor() {
@@ -181,13 +184,7 @@ export class ManageFollowUpComponent extends OperationDialog<ManageFollowUpDialo
   protected addUpdateFollowUp(): void {
     if (!this.form.valid) return;
     const followUp = this.written(this.form.getRawValue());
-    const update = this.service.editFollowUp(followUp.Id).pipe(
-      switchMap((stored) => {
-        const newest = stored ? this.written(this.valuesOf(stored.Model, stored.LiteMembers)) : followUp;
-        return this.service.updateFollowUp(withOwnChanges(this.opened!, followUp, newest, ['Id'], [['StartTime', 'EndTime']]));
-      }),
-    );
-    this.perform(this.isNew ? this.service.addFollowUp(followUp) : update, () => this.finish());
+    this.perform(this.isNew ? this.service.addFollowUp(followUp) : this.update(followUp), () => this.finish());
   }
 
   protected deleteFollowUp(): void {
@@ -204,6 +201,17 @@ export class ManageFollowUpComponent extends OperationDialog<ManageFollowUpDialo
     else if (this.idInUrl && !this.familyMembers.length) this.form.controls.selectedMembers.disable();
     this.model.membersCountGreaterThan50 = !!this.data.filter && people.length > MOST_NAMED;
     this.model.followUp = page;
+  }
+
+  /** What a colleague has changed meanwhile stays; their notes are asked about. */
+  private update(here: FollowUpDto): Observable<JsonActionResult> {
+    const opened = this.opened!;
+    const stored = this.service
+      .editFollowUp(here.Id)
+      .pipe(map((page) => (page ? this.written(this.valuesOf(page.Model, page.LiteMembers)) : here)));
+    const send = (newest: FollowUpDto) =>
+      this.service.updateFollowUp(withOwnChanges(opened, here, newest, ['Id'], [['StartTime', 'EndTime']]));
+    return this.notes.newest(stored, ({ Notes }) => Notes, opened.Notes, here.Notes).pipe(switchMap(send));
   }
 
   /** A follow-up as the form holds it. */

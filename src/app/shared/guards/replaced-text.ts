@@ -1,4 +1,4 @@
-import { filter, map, type Observable, of, tap } from 'rxjs';
+import { filter, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { askBeforeLoss } from './unsaved-changes';
 
 const QUESTION = { msgKey: 'common.textChangedMeanwhile', actionKey: 'common.save' };
@@ -29,6 +29,17 @@ export class ReplacedText {
       filter(Boolean),
       tap(() => (this.given = stored)),
       map(() => false),
+    );
+  }
+
+  /** Yields the record as it is stored once the text typed `here` may take the place of the one in it; else it just ends. */
+  newest<Stored>(read: Observable<Stored>, textOf: (stored: Stored) => Html, opened: Html, here: Html): Observable<Stored> {
+    return read.pipe(
+      switchMap((stored) =>
+        this.mayReplace(opened, here, textOf(stored)).pipe(
+          switchMap((isNewest) => (isNewest ? of(stored) : this.newest(read, textOf, opened, here))),
+        ),
+      ),
     );
   }
 }
