@@ -3,7 +3,7 @@ import { NonNullableFormBuilder } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import dayjs from 'dayjs';
-import { EMPTY, type Observable, of, switchMap, tap } from 'rxjs';
+import { EMPTY, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { isSame, withOwnChanges } from '@app/core/base/own-changes';
 import { Actions } from '@app/core/constants/actions';
 import { QueryStrings } from '@app/core/constants/addresses';
@@ -160,20 +160,18 @@ export class ManageBlogManager {
 
   /** None for a draft that somebody has published meanwhile: half a sentence would be public. */
   private withNewest(post: PostDto): Observable<PostDto> {
-    return this.service.get(this.model.blogId).pipe(
-      switchMap((stored) => {
-        if (post.Status !== PostStatus.Draft || stored?.Model.Status !== PostStatus.Published)
-          return this.text
-            .mayReplace(this.opened!.Body, post.Body, stored?.Model.Body)
-            .pipe(
-              switchMap((isNewest) =>
-                isNewest ? of(withOwnChanges(this.opened!, post, stored?.Model ?? post)) : this.withNewest(post),
-              ),
-            );
+    const opened = this.opened!;
+    const stored = this.service.get(this.model.blogId).pipe(
+      switchMap((page) => {
+        const article = page?.Model ?? post;
+        if (post.Status !== PostStatus.Draft || article.Status !== PostStatus.Published) return of(article);
         this.notifications.showMessage(this.texts.instant('blogPage.publishedMeanwhile'), 'error');
         return EMPTY;
       }),
     );
+    return this.text
+      .newest(stored, ({ Body }) => Body, opened.Body, post.Body)
+      .pipe(map((newest) => withOwnChanges(opened, post, newest)));
   }
 
   private leaveSaved(): void {

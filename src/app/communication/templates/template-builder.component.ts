@@ -14,7 +14,7 @@ import {
 import { FormControl, FormGroupDirective, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Observable, of, type Subscription, switchMap } from 'rxjs';
+import { map, type Observable, of, type Subscription, switchMap } from 'rxjs';
 import { withOwnChanges } from '@app/core/base/own-changes';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
@@ -198,13 +198,10 @@ export class TemplateBuilderComponent implements OnInit {
   private withNewest(template: LetterTemplateDto): Observable<LetterTemplateDto> {
     const { opened } = this;
     if (!template.Id || template.Id !== opened?.Id) return of(template);
-    return this.templates.editTemplate(template.Id).pipe(
-      switchMap((stored) => {
-        const merged = withOwnChanges(opened, template, stored ?? template);
-        const mayReplace = this.text.mayReplace(opened.Template, template.Template, stored?.Template);
-        return mayReplace.pipe(switchMap((isNewest) => (isNewest ? of(merged) : this.withNewest(template))));
-      }),
-    );
+    const stored = this.templates.editTemplate(template.Id).pipe(map((one) => one ?? template));
+    return this.text
+      .newest(stored, ({ Template }) => Template, opened.Template, template.Template)
+      .pipe(map((newest) => withOwnChanges(opened, template, newest)));
   }
 
   /** The record and the editor always hold the same text: the record's, unless it has none. */

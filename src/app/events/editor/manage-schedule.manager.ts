@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import dayjs from 'dayjs';
-import { map, type Observable, of, switchMap } from 'rxjs';
+import { map, type Observable, switchMap } from 'rxjs';
 import { withOwnChanges } from '@app/core/base/own-changes';
 import { createGuid } from '@app/core/base/values';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
@@ -184,14 +184,8 @@ export class ManageScheduleManager {
   }
 
   private newest(opened: EventEditVm, record: EventEditVm): Observable<EventEditVm> {
-    return this.stored!(true).pipe(
-      map((stored) => (stored ? asSent(stored) : record)),
-      switchMap((stored) =>
-        this.description
-          .mayReplace(opened.Description, record.Description, stored.Description)
-          .pipe(switchMap((isNewest) => (isNewest ? of(stored) : this.newest(opened, record)))),
-      ),
-    );
+    const stored = this.stored!(true).pipe(map((one) => (one ? asSent(one) : record)));
+    return this.description.newest(stored, ({ Description }) => Description, opened.Description, record.Description);
   }
 
   private initEventPage(giveUp: () => void): void {
