@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { newPerson, serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
-import { button, dialog, pressInDialog } from '../harness/steps';
+import { button, dialog, pressInDialog, read } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test, TEST_DAY } from '../harness/test';
 import { select } from '../member-dashboard/steps';
 import { openDialog } from '../people/open-dialog';
@@ -228,6 +228,16 @@ test('a call is offered as a follow-up for the person called, whoever is on the 
   const yara = await newPerson(ask, 'Yara');
   await signIn(page);
   await callFromProfile(page, zoe.Id);
+  // Whoever has begun to write a note by then finishes it.
+  await page.getByRole('tab', { name: 'Notes' }).click();
+  await pressInDialog(page, 'Add Note');
+  await dialog(page).getByRole('textbox', { name: 'Note' }).fill('Needs a lift');
+  const asked = page.waitForResponse(/IsMemberHasPendingFollowUps/);
+  await page.evaluate(() => dispatchEvent(new Event('focus')));
+  await asked;
+  await read(page);
+  await pressInDialog(page, 'Save');
+  await expect(page.locator('member-notes')).toContainText('Needs a lift');
   await openDialog(page, 'MemberDashboard', `/Core/Member/MemberDashboard/${yara.Id}`);
   await expect(page.locator('pn-member-data')).toBeAttached();
   await page.evaluate(() => dispatchEvent(new Event('focus')));

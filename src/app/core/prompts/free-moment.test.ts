@@ -58,14 +58,17 @@ describe('a question that nobody asked for', () => {
     expect(open).toHaveBeenCalledOnce();
   });
 
-  it('waits while a card number is typed into the frame of its provider', () => {
-    const frame = document.createElement('iframe');
-    document.body.append(frame);
-    frame.focus();
+  it.each([
+    ['a card number is typed into the frame of its provider', '<iframe></iframe>'],
+    ['the cursor stands in a letter', '<div contenteditable="true" tabindex="0">Dear Zoe</div>'],
+  ])('waits while %s', (_, markup) => {
+    document.body.insertAdjacentHTML('beforeend', markup);
+    const field = document.body.lastElementChild as HTMLElement;
+    field.focus();
     const open = ask('push');
     seconds(60);
     expect(open).not.toHaveBeenCalled();
-    frame.remove();
+    field.remove();
     seconds(1);
     expect(open).toHaveBeenCalledOnce();
   });

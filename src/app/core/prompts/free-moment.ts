@@ -8,6 +8,13 @@ import { Globals } from '../state/globals';
 const QUIET = 5000;
 const BETWEEN_LOOKS = 1000;
 
+/** Whether the cursor stands in a text that was begun: what opens now would take the next letters. */
+export function isWriting({ activeElement: active }: Document): boolean {
+  const text = (active as HTMLInputElement | null)?.value ?? active?.textContent;
+  // What is typed into a frame, a card number for example, reaches no listener of this page.
+  return !!active && (active.matches('iframe') || (!!text && active.matches(':read-write')));
+}
+
 /** Questions that nobody has asked for wait here, so that they interrupt nothing and come one at a time. */
 @Injectable({ providedIn: 'root' })
 export class FreeMoment {
@@ -51,14 +58,10 @@ export class FreeMoment {
   }
 
   private get isFree(): boolean {
-    const { activeElement: active, visibilityState } = this.document;
-    // What is typed into a frame, a card number for example, reaches no listener of this page.
-    const isWriting =
-      active?.matches('iframe') || (!!(active as HTMLInputElement | null)?.value && active!.matches(':read-write'));
     return (
       this.layers.isPageFree &&
-      !isWriting &&
-      visibilityState === 'visible' &&
+      !isWriting(this.document) &&
+      this.document.visibilityState === 'visible' &&
       performance.now() - Math.max(this.lastSign, lastPress()) >= QUIET
     );
   }

@@ -4,6 +4,7 @@ import { memberDashboardUrl } from '@app/core/base/base-component';
 import { SmartFollowUpStorages } from '@app/core/constants/storage-keys';
 import { MobileService } from '@app/core/native/mobile.service';
 import { PermissionService } from '@app/core/permissions/permission.service';
+import { isWriting } from '@app/core/prompts/free-moment';
 import { Globals } from '@app/core/state/globals';
 import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
 import type { OpenDashboard } from '@app/member-dashboard';
@@ -85,13 +86,16 @@ export class SmartFollowUpDialogService {
       this.permissions.holders.followUp.read &&
       (await firstValueFrom(this.injector.get(FollowUpService).isMemberHasPendingFollowUps(contact.memberId)));
     const answer = hasPending ? undefined : await this.offer(contact);
+    if (answer === 'later') return;
     this.clearSmartFollowUp();
     if (answer === 'yes') this.goToPerson(contact);
     if (answer === 'never') this.localStorage.set(dismissSmartFollowUpTypes, [...this.dismissedTypes, contact.followUpType]);
   }
 
-  private async offer(contact: SmartFollowUpData): Promise<OfferAnswer | undefined> {
+  private async offer(contact: SmartFollowUpData): Promise<OfferAnswer | 'later' | undefined> {
     const { SmartFollowUpDialogComponent } = await import('./smart-follow-up-dialog.component');
+    // On a slow line the person is writing again by now.
+    if (isWriting(document)) return 'later';
     const dialogs = this.injector.get(DialogUtilityService);
     return firstValueFrom(dialogs.openDialogInsideZone(SmartFollowUpDialogComponent, contact, 'md', 'active-push').afterClosed());
   }
