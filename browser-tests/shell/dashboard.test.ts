@@ -1,3 +1,4 @@
+import { dialog, holdUp } from '../harness/steps';
 import { expect, moveClock, signIn, test } from '../harness/test';
 
 test('the dashboard: own choice of figures, follow-ups that are done, and everything at once on the next visit', async ({
@@ -19,21 +20,32 @@ test('the dashboard: own choice of figures, follow-ups that are done, and everyt
   const followUps = page.locator('pn-followUp-card pn-card-layout');
   const count = await followUps.count();
   const name = await followUps.first().getByRole('button').first().innerText();
+  // On a slow line the press shows at once.
+  await holdUp(page, /UpdateIsDone/);
   const done = (await followUps.first().getByRole('button', { name: 'Mark as done' }).boundingBox())!;
   // A double press of a hand that trembles.
   for (const off of [0, 6]) {
     await page.mouse.click(done.x + 10 + off, done.y + 10 + off);
     await page.waitForTimeout(150);
   }
+  await expect(followUps.first().getByRole('button', { name: 'Mark as done' })).toHaveClass(/disabled/);
   await expect(followUps).toHaveCount(count - 1);
   await expect(followUps.filter({ hasText: name })).toHaveCount(0);
+
+  // What is done in the person's own dashboard is done here, too.
+  await followUps.first().getByRole('button').first().click();
+  await dialog(page).getByRole('tab', { name: 'Follow Ups' }).click();
+  await dialog(page).locator('pn-card-layout').filter({ hasText: 'Pending' }).getByRole('button', { name: 'Actions' }).click();
+  await page.getByRole('menuitem', { name: 'Done' }).click();
+  await expect(followUps).toHaveCount(count - 2);
+  await page.keyboard.press('Escape');
 
   await page.getByRole('button', { name: 'View All' }).click();
   await expect(page).toHaveURL(/\/\w+\/Core\/Event$/);
   await page.route('**/api/**', () => {});
   await page.goBack();
   await expect(cards).toHaveCount(2);
-  await expect(followUps).toHaveCount(count - 1);
+  await expect(followUps).toHaveCount(count - 2);
 });
 
 test('a dashboard that stayed open over the weekend shows on Monday what comes next', async ({ page }) => {

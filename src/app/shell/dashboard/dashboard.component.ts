@@ -117,5 +117,7 @@ export class DashboardComponent implements AfterViewInit {
     const events = merge(hub.eventChangeAnnounced$, hub.eventInstancesUpdatedFromDashboardAnnounced$);
     events.pipe(takeUntilDestroyed()).subscribe(() => this.manager.listDashboardSchedules());
     hub.membersChangeAnnounced$.pipe(takeUntilDestroyed()).subscribe(() => this.manager.getWidgets());
+    if (!this.permission.followUp.canReadWithAnyLevel) return;
+    hub.followUpChangeAnnounced$.pipe(takeUntilDestroyed()).subscribe(() => this.manager.listThisMonthPendingFollowUps());
   }
 }

@@ -25,10 +25,18 @@ export class FollowUpCardComponent extends BaseComponent {
   /** The follow-up that is done. */
   @Output() readonly followUpId = new EventEmitter<number>();
   protected readonly permission = inject(PermissionService).holders;
-  protected readonly pressCount = pressCount;
+  /** What was marked, until the list comes anew: without a sign, people on a slow line press again, by then on the next one. */
+  protected readonly marked = new WeakSet<DashboardFollowUpVm>();
   private readonly modal = inject(PnModalService);
 
   openMember({ MemberId }: DashboardFollowUpVm): void {
     this.modal.openModal(this.GetMemberDashboardUrl(MemberId));
+  }
+
+  /** The first half of a double click has already put the next person under the mouse. */
+  protected markDone(followUp: DashboardFollowUpVm, press: MouseEvent): void {
+    if (pressCount(press) === 2 || this.marked.has(followUp)) return;
+    this.marked.add(followUp);
+    this.followUpId.emit(followUp.Id);
   }
 }
