@@ -6,6 +6,8 @@ import { assignmentsOf, revoke } from '../account/granting';
 import { isOwnPassword } from '../account/own-password';
 import { RoleAssignment, roleAssignments, users } from '../account/records';
 import { signOutEverywhere } from '../account/sessions';
+import { messages } from '../communication/records';
+import { cancel } from '../communication/send';
 import { FollowUpAction, followUpActions, followUps } from '../follow-up/records';
 import { InvalidForm, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
@@ -92,6 +94,9 @@ export const churchMethods: Controller = {
     if (service.ParentId === null) throw new Refusal(texts.isAccount);
     if (childrenOf(store, service.Id).length > 0) throw new Refusal(texts.hasMinistries);
     if (hasMoney(store, service.Id)) throw new Refusal(texts.hasMoney, { name: service.Name });
+    // Texts for later are paid already.
+    const unsent = store.all(messages).filter((one) => one.ChurchServiceId === service.Id && one.IsPending);
+    for (const message of unsent) cancel(call.inChurchService(service.Id), message);
     keepPeople(call, service, service.ParentId);
     for (const one of store.all(roleAssignments).filter(({ ChurchServiceId }) => ChurchServiceId === service.Id))
       leaveOffice(store, one);

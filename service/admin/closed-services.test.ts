@@ -3,11 +3,13 @@ import { EventPrivacy } from '@app/core/enums/enums';
 import { users } from '../account/records';
 import { posts } from '../articles/records';
 import { isPublic } from '../articles/scope';
+import { textCredits } from '../communication/text-credit';
 import { DEMO_PASSWORD } from '../demo/accounts';
 import { churchEvents } from '../events/records';
 import { followUpActions } from '../follow-up/records';
 import { forms } from '../forms/records';
 import { job } from '../framework/jobs';
+import { sentMessages } from '../framework/outbox';
 import { people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -65,6 +67,20 @@ it.each([
   expect(await shown()).toEqual(Array(3).fill([200, false]));
   await service.moveClock('2026-06-12T09:00');
   expect(charge).toHaveBeenCalledTimes(charges);
+});
+
+it('the texts for later of a deleted church are not sent, and what they cost is back in its own account, once', async () => {
+  const { store } = service;
+  const mark = store.find(churchServices, ({ Name }) => Name === 'St. Mark')!;
+  const MemberId = store.find(people, ({ HomeChurchId, Mobile }) => HomeChurchId === mark.Id && !!Mobile)!.Id;
+  const credit = () => store.all(textCredits).map(({ AccountId, SmsCredit }) => [AccountId, SmsCredit]);
+  const text = { Message: 'Tomorrow at nine', SelectedIds: [{ MemberId }], IsScheduled: true, SendDate: '2026-06-11T14:00' };
+  await admin.post(`${mark.Id}/Core/Communication/SendSms`, text);
+  expect(credit()).toEqual([[mark.ParentId, 49_999]]);
+  // The administrator works in another account just now.
+  for (const outcome of ['success', 'error']) expect((await deleteMinistry(mark.Id)).Type).toBe(outcome);
+  await service.moveClock('2026-06-12T09:00');
+  expect([credit(), sentMessages(store, { channel: 'text' })]).toEqual([[[mark.ParentId, 50_000]], []]);
 });
 
 it('the settings page of a deleted ministry does not overwrite its church', async () => {
