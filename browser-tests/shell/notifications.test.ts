@@ -23,7 +23,8 @@ test('notifications are read, marked, opened by a link, removed and cleared', as
   await expect(rows).toHaveCount(5);
 
   const dialog = page.getByRole('dialog');
-  await page.getByRole('button', { name: 'Picnic after the service' }).first().click();
+  // A press on its text, over which the row's button lies.
+  await rows.getByText('Bring something to share').click({ force: true, position: { x: 20, y: 5 } });
   await expect(dialog.getByRole('link')).toHaveAttribute('href', 'https://example.org/picnic');
   const address = page.url();
   expect(address).toMatch(/nid=\d+/);
