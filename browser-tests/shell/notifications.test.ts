@@ -40,14 +40,18 @@ test('notifications are read, marked, opened by a link, removed and cleared', as
   await expect(page.getByRole('button', { name: 'Clear all' })).toBeHidden();
 });
 
-test('the notice of a sign-up that needs no approval opens the new person', async ({ page }) => {
+test('the notice of a sign-up that needs no approval opens the new person, also while another church is open', async ({
+  page,
+}) => {
   const api = await serviceOf(page);
   const { Model } = await api.get('Core/MemberAccessSettings/GetChurchServiceSetting');
   await api.post('Core/MemberAccessSettings/Update', { ...Model, EnableAutoApproval: true });
   const data = { LoginUserEmail: 'new@example.org', FirstName: 'Noah', SecondName: 'Newcomer', Gender: 1 };
   await page.request.post('/api/Member/Accounts/RegisterNewMember', { data });
 
-  await signIn(page, 'administrator', '/Core/Notifications');
+  const { ChurchServicesInfo } = await api.get('Account/GetAllUserChurchServices');
+  await signIn(page, 'administrator', `/${ChurchServicesInfo.at(-1).ChurchServiceId}/Core/Notifications`);
+  await expect(page.getByRole('navigation').getByText('Diocese of Riverside').first()).toBeVisible();
   await page.getByRole('button', { name: 'Member Registration' }).first().click();
   const dialog = page.getByRole('dialog');
   await expect(dialog).toContainText('Noah Newcomer');

@@ -46,7 +46,8 @@ function askNominees(call: Call, election: Readonly<Election>, held: Readonly<El
   const notice = {
     Subject: call.say(texts.nominated),
     Body: call.say(texts.pleaseAnswer, { election: election.Name }),
-    Link: `/${held.ChurchId}/${Actions.Elections.vetNominationFullUrl}/${held.Id}`,
+    // It names no church: a nominee's account may be in another one.
+    Link: `/${Actions.Elections.vetNominationFullUrl}/${held.Id}`,
   };
   send(call, { Kind: 'notification', IsSystem: true, ...notice }, asked);
 }

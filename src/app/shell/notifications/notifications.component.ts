@@ -18,6 +18,7 @@ import { quietly } from '@app/core/data/failures';
 import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { MenuService } from '@app/core/menu/menu.service';
 import { NativeApi } from '@app/core/native/native-api';
+import { LocationUtility } from '@app/core/navigation/location.utility';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { fcmFeature } from '@app/core/push/fcm';
 import { environment } from '@app/core/settings/environment';
@@ -71,6 +72,7 @@ export class NotificationsComponent {
   private readonly service = inject(NotificationService);
   private readonly menu = inject(MenuService);
   private readonly navigation = inject(PnNavigation);
+  private readonly location = inject(LocationUtility);
   private readonly globals = inject(Globals);
   private readonly dialogs = inject(DialogService);
   private readonly dialogUtility = inject(DialogUtilityService);
@@ -126,7 +128,9 @@ export class NotificationsComponent {
   notificationDetails(item: UserNotificationVm): void {
     if (!item.Url) return this.updateUrlWithNotificationId(item.NotificationId);
     if (item.RecipientStatus === UnRead) this.updateNotification(item);
-    void this.navigation.navigateByUrl(item.Url);
+    // It may have come from another church than the one that is open.
+    const namesChurch = !!this.location.getServiceIdFromUrl(item.Url);
+    void this.navigation.navigateByUrl(item.Url, null, !namesChurch);
   }
 
   deleteNotification(item: UserNotificationVm): void {
