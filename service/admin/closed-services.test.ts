@@ -1,10 +1,12 @@
 import { Constants } from '@app/core/constants/constants';
-import { EventPrivacy } from '@app/core/enums/enums';
+import { BulkOperationType, EventPrivacy } from '@app/core/enums/enums';
 import { users } from '../account/records';
 import { posts } from '../articles/records';
 import { isPublic } from '../articles/scope';
 import { textCredits } from '../communication/text-credit';
 import { DEMO_PASSWORD } from '../demo/accounts';
+import { candidates, electionChurches, nominations } from '../elections/records';
+import { BOARD_SIZE } from '../elections/rules';
 import { churchEvents } from '../events/records';
 import { followUpActions } from '../follow-up/records';
 import { forms } from '../forms/records';
@@ -81,6 +83,29 @@ it('the texts for later of a deleted church are not sent, and what they cost is 
   for (const outcome of ['success', 'error']) expect((await deleteMinistry(mark.Id)).Type).toBe(outcome);
   await service.moveClock('2026-06-12T09:00');
   expect([credit(), sentMessages(store, { channel: 'text' })]).toEqual([[[mark.ParentId, 50_000]], []]);
+});
+
+it('an election that was planned in a ministry goes on without it, and who was deleted there is erased in time', async () => {
+  const { store } = service;
+  const { Id, ParentId } = youth();
+  const stages = ['NominationStart', 'NominationEnd', 'VetNomineesStart', 'VetNomineesEnd', 'DisplayNomineesStart'];
+  const dates = [...stages, 'DisplayNomineesEnd', 'Election', 'Result'].map((day, at) => [`${day}Date`, `2026-06-${10 + at}`]);
+  const election = { Name: 'Council', ...Object.fromEntries(dates), ChurchAdmins: [] };
+  expect((await admin.post(`${Id}/Core/Election/SaveElection`, election)).Type).toBe('success');
+  const held = store.all(electionChurches).at(-1)!;
+  const members = store.all(people).filter((one) => one.HomeChurchId === ParentId && !one.IsArchived);
+  const paper = { ElectionId: held.ElectionId, ElectionChurchId: held.Id, UserId: null, ChosenIds: [members[0].Id] };
+  for (const { Id: MemberId } of members.slice(0, BOARD_SIZE)) store.add(nominations, { ...paper, MemberId });
+  const gone = store.find(people, ({ ChurchServiceIds }) => ChurchServiceIds.includes(Id))!.Id;
+  const deletion = { OperationType: BulkOperationType.Delete, SelectedOrExcludedIds: [gone] };
+  expect((await admin.post(`${Id}/Core/Member/ListMembers`, deletion)).Type).toBe('success');
+
+  expect((await deleteMinistry(Id)).Type).toBe('success');
+  await service.moveClock('2026-06-12T09:00');
+  expect(store.all(candidates).at(-1)).toMatchObject({ ElectionChurchId: held.Id, MemberId: members[0].Id });
+  expect(store.get(people, gone)).toBeDefined();
+  await service.moveClock('2026-07-12T09:00');
+  expect(store.get(people, gone)).toBeUndefined();
 });
 
 it('the settings page of a deleted ministry does not overwrite its church', async () => {

@@ -6,13 +6,13 @@ import { pushTo } from '../communication/push';
 import { Call } from '../framework/call';
 import { daysFrom, dayText } from '../framework/days';
 import { job } from '../framework/jobs';
+import { inAccount } from '../framework/later-call';
 import { Text } from '../framework/text';
 import { SystemField } from '../people/field-parts';
 import { readableFields } from '../people/member-fields';
 import { fullName } from '../people/names';
 import { Person } from '../people/records';
 import { currentPeople } from '../people/scope';
-import { accountOf } from './hierarchy';
 import { choicesOf } from './notification-settings';
 import { churchServices } from './records';
 
@@ -56,9 +56,7 @@ export function scheduleReports(call: Call): void {
   if (wantedReports(call).length === 0) return;
   const next = new Date(now.getFullYear(), now.getMonth(), now.getDate(), HOUR_OF_REPORTS);
   if (next <= now) next.setDate(next.getDate() + 1);
-  // It hangs on the account, so that it outlives the ministry in which it was saved.
-  const by = { store, identity: call.identity, language: call.language, churchService: accountOf(store, call.churchService) };
-  morningReports.schedule(by, next, { UserId: user.Id, AccountId: accountId });
+  morningReports.schedule(inAccount(call), next, { UserId: user.Id, AccountId: accountId });
 }
 
 const morningReports = job<{ UserId: number; AccountId: number }>('peopleReports', (call) => {

@@ -3,7 +3,7 @@ import { CandidateStatus } from '@app/core/enums/enums';
 import { send } from '../communication/send';
 import { Call } from '../framework/call';
 import { job } from '../framework/jobs';
-import { Asker } from '../framework/later-call';
+import { Asker, inAccount } from '../framework/later-call';
 import { people } from '../people/records';
 import { areCandidatesFinal, candidatesOf, tally } from './count';
 import { Candidate, candidates, Election, ElectionChurch, elections, nominations } from './records';
@@ -26,7 +26,7 @@ const vetting = job<{ ElectionId: number }>('electionVetting', (call, { Election
 export function planVetting(by: Asker, election: Readonly<Election>): void {
   cancelVetting(by, election);
   if (election.IsPaused) return;
-  vetting.schedule(by, new Date(`${election.VetNomineesStartDate}T00:00`), { ElectionId: election.Id });
+  vetting.schedule(inAccount(by), new Date(`${election.VetNomineesStartDate}T00:00`), { ElectionId: election.Id });
 }
 
 export function cancelVetting({ store }: Asker, { Id }: Readonly<Election>): void {

@@ -1,5 +1,5 @@
 import { users } from '../account/records';
-import { isInService } from '../admin/hierarchy';
+import { accountOf, isInService } from '../admin/hierarchy';
 import { Call, Surroundings } from './call';
 
 /** Who asked for something that is done later, such as a job or a payment that waits for its provider. */
@@ -15,6 +15,11 @@ export type Asker = Pick<Call, 'store' | 'churchService'> & Partial<Pick<Call, '
 
 export function callerOf({ churchService, identity, language = '', origin = '' }: Asker): Caller {
   return { ChurchServiceId: churchService.Id, UserId: identity?.user?.Id ?? null, Language: language, Origin: origin };
+}
+
+/** The same caller in the account itself, for what must outlive the ministry or church in which it was asked for. */
+export function inAccount({ store, churchService, identity, language, origin }: Asker): Asker {
+  return { store, churchService: accountOf(store, churchService), identity, language, origin };
 }
 
 /** A call of theirs without a body; nothing when the church service is deleted or its account cancelled. */

@@ -3,6 +3,7 @@ import { signOutEverywhere } from '../account/sessions';
 import { Call } from '../framework/call';
 import { daysFrom } from '../framework/days';
 import { job } from '../framework/jobs';
+import { inAccount } from '../framework/later-call';
 import { erasePersonRecords } from '../framework/person-fields';
 import { dropFiles } from '../shared/attachments';
 import { endIfAlone } from './family';
@@ -15,7 +16,7 @@ import { lastActions } from './revisions';
 const DAYS_KEPT = 30;
 
 export function eraseWhenDue(call: Call, deleted: Chosen): void {
-  erasure.schedule(call, daysFrom(call.now, DAYS_KEPT), {
+  erasure.schedule(inAccount(call), daysFrom(call.now, DAYS_KEPT), {
     MemberIds: deleted.map(({ Id }) => Id),
     DeletedOn: call.now.toISOString(),
   });
