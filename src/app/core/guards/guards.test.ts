@@ -140,6 +140,7 @@ describe('the guards', () => {
     ['a member', '/guest', '/42/home', member],
     ['a user who may not see the page', '/42/Core/Member', '/42/Core/Dashboard', refused],
     ['a user who may not see the dashboard', '/42/Core/Dashboard', '/42/Core/Error/NotAuthorized', refused],
+    ['a user who has left that church', '/12/Core/Dashboard', '/42/Core/Dashboard', refused],
     ['a user who needs a new password', '/42/Core/Member', '/42/Account/ChangePassword', newPassword],
     ['a user who needs a new password', '/42/Account/ChangePassword', '/42/Account/ChangePassword', newPassword],
     ['a user without an administrator role', '/42/Core/MemberAccess', '/42/Core/Dashboard', staff],

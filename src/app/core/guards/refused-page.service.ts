@@ -38,6 +38,9 @@ export class RefusedPageService {
   }
 
   private isSamePage(one: string, other: string): boolean {
+    // Whoever has left a church may have its dashboard among their bookmarks.
+    const church = this.globals.location.getServiceIdFromUrl(one);
+    if (church && church !== String(this.navigation.CurrentChurchServiceId)) return false;
     const [first, second] = [one, other].map((url) => {
       const path = this.globals.location.getPrimaryPath(url);
       return this.globals.location.getUrlWithoutServiceId(path);
