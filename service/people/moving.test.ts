@@ -167,6 +167,24 @@ describe('in a diocese', () => {
     },
   );
 
+  test('what is still to be done for somebody who moves is in the new church, and what was done stays in the old one', async () => {
+    const [mark, mary, id] = [named('St. Mark').Id, named('St. Mary').Id, parishioner()];
+    const sent = { Date: '2026-06-20', FollowerId: personOf('admin'), SelectedMemberIds: [id] };
+    for (const IsDone of [true, false]) {
+      await admin.post(`${mark}/Core/FollowUp/Create`, { ...sent, IsDone, Notes: IsDone ? 'Baptism' : 'New knee' });
+    }
+    const listed = async (at: number) => {
+      const { ResultData } = await admin.get(`${at}/Core/FollowUp/ListFollowUpsForUser?memberId=${id}`);
+      return ResultData.map(({ Notes }: { Notes: string }) => Notes);
+    };
+    await bulk('St. Mark', BulkOperationType.Copy, id, { churchServiceId: mary });
+    expect([await listed(mark), await listed(mary)]).toEqual([['New knee', 'Baptism'], []]);
+    await bulk('St. Mark', BulkOperationType.Remove, id);
+    expect([await listed(mark), await listed(mary)]).toEqual([[], ['New knee']]);
+    await bulk('St. Mary', BulkOperationType.Move, id, { churchServiceId: mark });
+    expect([await listed(mark), await listed(mary)]).toEqual([['New knee', 'Baptism'], []]);
+  });
+
   test('whoever adds a person finds them in the other churches, too, and takes them from there', async () => {
     const person = stored(parishioner());
     const url = `${named('St. Mary').Id}/Core/Member/ListMembersByName`;
