@@ -162,6 +162,17 @@ test('nobody has missed a service at which heads were only counted', async () =>
   expect(await missed()).toEqual([true, 1, true]);
 });
 
+test('whoever was archived is missed no more, although their place was booked', async () => {
+  const event = service.store.find(churchEvents, ({ Name }) => Name === 'Weekend Retreat')!;
+  const { Id, Day } = scheduleOf(event.Name, event.StartsOn.slice(0, 10));
+  const [came, archived, other] = (await door(Id)).Model!.map(({ MemberId }) => MemberId);
+  await checkIn(Id, came);
+  service.store.save(people, { ...service.store.get(people, archived)!, IsArchived: true });
+  const { Data } = (await admin.get(`Meetings/Report/ReadAttendanceDataReport?TypeFilter=2&Day=${Day}&PageSize=500`)).ResultData;
+  const missed = Data.map(({ MemberId }: { MemberId: number }) => MemberId);
+  expect([missed.includes(archived), missed.includes(other)]).toEqual([false, true]);
+});
+
 test('nobody stands as absent in the report of a picnic that is still to come', async () => {
   const { Id: EventId } = service.store.find(churchEvents, ({ Name }) => Name === 'Church Picnic')!;
   const { Data } = (await admin.post('Meetings/EventReports/GetEventAttendanceReport', { EventId })).ResultData;

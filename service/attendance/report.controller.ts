@@ -131,6 +131,8 @@ function reportedPeople(call: Call) {
   return [...tally]
     .map(([id, counts]) => ({ ...counts, person: call.store.get(people, id)!, lastDay: lastDays.get(id) ?? null }))
     .filter(({ person, count, lastDay }) => (count === 0) === wantsAbsent && fits(person) && (!since || (lastDay ?? '') > since))
+    // A place that was booked stays on the list, whatever has become of its holder.
+    .filter(({ person }) => !wantsAbsent || !person.IsArchived)
     .sort((a, b) => cleanName(a.person, call.churchService).localeCompare(cleanName(b.person, call.churchService)));
 }
 
