@@ -241,6 +241,15 @@ test('six nominations make a candidate, who is told once, answers only for thems
   expect(await remove(folk[3])).toBe('error');
 });
 
+test('a nominee who was recorded twice is asked once the records are merged', async () => {
+  for (const [place, who] of folk.slice(2, 8).entries()) await nominate(who, [folk[place % 2]]);
+  service.moveClock(DAYS.VetNomineesStartDate);
+  expect(candidacy(folk[0])).toBe(0);
+  movePersonRecords(service.store, folk[1].Id, folk[0].Id);
+  service.moveClock(DAYS.VetNomineesEndDate);
+  expect((await details()).Candidates).toMatchObject([{ MemberId: folk[0].Id, VotesCount: 6 }]);
+});
+
 test('after a pause that outlasted vetting, whoever was not asked is, and answers until election day', async () => {
   for (const who of folk.slice(1, 8)) await nominate(who, folk.slice(0, 2));
   const turnTo = (Status: ElectionStatus) => staff('ChangeElectionStatus', { Id: electionId, Status });

@@ -1,5 +1,6 @@
 import { Actions } from '@app/core/constants/actions';
 import { CandidateStatus } from '@app/core/enums/enums';
+import { addDays } from '@app/events/repeat/day-number';
 import { send } from '../communication/send';
 import { Call } from '../framework/call';
 import { job } from '../framework/jobs';
@@ -20,6 +21,8 @@ const vetting = job<{ ElectionId: number }>('electionVetting', (call, { Election
   const election = call.store.get(elections, ElectionId);
   if (!election || areCandidatesFinal(call, election)) return;
   for (const held of churchesOf(call.store, ElectionId)) askNominees(call.inChurchService(held.ChurchId), election, held);
+  // Whoever was recorded twice may have enough nominations only once the records are merged.
+  vetting.schedule(call, new Date(`${addDays(call.today, 1)}T00:00`), { ElectionId });
 });
 
 /** Follows every change of an election's dates or status. Whoever wasn't asked in time, as after a pause, is asked then. */
