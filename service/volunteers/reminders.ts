@@ -45,8 +45,9 @@ const dailyLook = job<{ ScheduleRoleId: number }>('volunteerReminder', (call, da
   if (now >= end) return;
 
   if (now >= addDays(dayOf(start), -reminder.ReminderDays) + SENDING_TIME) {
+    // Whoever has accepted since the reminder counts on the time that it named.
     const isMeant = (one: Readonly<Volunteer>) =>
-      reminder.OnlyNotRSVPed ? one.Status === VolunteerStatus.Pending : isServing(one);
+      reminder.OnlyNotRSVPed && !one.IsReminded ? one.Status === VolunteerStatus.Pending : isServing(one);
     const knows = ({ IsReminded, RemindedOf = start }: Readonly<Volunteer>) =>
       IsReminded && (RemindedOf === start || now >= start);
     const due = roster.inRole(role.Id).filter((one) => !knows(one) && isMeant(one));

@@ -264,7 +264,7 @@ describe('reminders', () => {
 
   test('for all roles follow a moved occurrence and spare who has answered', async () => {
     const { ScheduleId, teacher, helper } = await school();
-    const [, benHelps, cleoHelps] = await assign(helper, ann, ben, cleo);
+    const [annHelps, benHelps, cleoHelps] = await assign(helper, ann, ben, cleo);
     await setStatus(benHelps.Id, Accepted);
     await setStatus(cleoHelps.Id, Refused);
     await remind(teacher, { ApplyOnAllRoles: true, OnlyNotRSVPed: true });
@@ -277,6 +277,7 @@ describe('reminders', () => {
     expect(await mailCountsAt('2026-06-15T09:00')).toEqual([1, 0, 0]);
     moveTo('2026-06-19');
     expect(await mailCountsAt('2026-06-16T09:00')).toEqual([1, 0, 0]);
+    await setStatus(annHelps.Id, Accepted);
     expect(await mailCountsAt('2026-06-18T09:00')).toEqual([2, 0, 0]);
     moveTo('2026-06-18', '2026-06-21');
     expect(await mailCountsAt('2026-06-19T09:00')).toEqual([2, 0, 0]);
