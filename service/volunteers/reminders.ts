@@ -9,7 +9,7 @@ import { job } from '../framework/jobs';
 import { Reminder, ScheduleRole, scheduleRoles, Volunteer, volunteers } from './records';
 import { ensureScheduleRoles } from './roles';
 import { isServing, Roster } from './roster';
-import { answerLinkHtml, fieldValues } from './wording';
+import { answerLinkHtml, fieldValues, scheduleHtml } from './wording';
 
 const SENDING_TIME = 'T08:00:00';
 
@@ -66,12 +66,16 @@ function remind(
 ): void {
   const byPerson = new Map<unknown, Readonly<Volunteer>>(due.map((one) => [roster.personOf(one), one]));
   const people = due.map((one) => roster.personOf(one));
-  const values = (person: unknown) => fieldValues(call, roster, [byPerson.get(person)!]);
+  const values = (person: unknown) => {
+    const one = byPerson.get(person)!;
+    // Words that were typed for the earlier time may name it.
+    return { ...fieldValues(call, roster, [one]), [APPENDED_HTML]: one.IsReminded ? scheduleHtml(call, roster, [one]) : '' };
+  };
   if (SendEmail) {
-    const withLink = (person: unknown) => ({
-      ...values(person),
-      [APPENDED_HTML]: answerLinkHtml(call, byPerson.get(person)!.LinkKey),
-    });
+    const withLink = (person: unknown) => {
+      const own = values(person);
+      return { ...own, [APPENDED_HTML]: own[APPENDED_HTML] + answerLinkHtml(call, byPerson.get(person)!.LinkKey) };
+    };
     send(call, { Kind: 'mail', Subject, Body, IsSystem: true, values: withLink }, people);
   }
   if (SendPushNotification) {

@@ -208,6 +208,14 @@ test('a mail that reaches only some, or nobody, says so', async () => {
   expect([ann, ben].map((one) => mailsTo(one).length)).toEqual([1, 0]);
 });
 
+test('in an Arabic mail the day of a service stands beside its month, not beside the role', async () => {
+  const { ScheduleId, teacher } = await school();
+  await assign(teacher, ann);
+  admin.language = 'ar';
+  await admin.post('Meetings/VolunteerEmail/EmailVolunteers', { ScheduleId, SendToAll: true, Subject: 'Hello', Body: 'Hello' });
+  expect(mailsTo(ann)[0].Html).toContain('<ul dir="rtl"><li>14 يونيو');
+});
+
 test.each(['EmailVolunteers', 'EmailScheduleVolunteers'])('%s, sent again after a lost answer, mails once', async (method) => {
   const { ScheduleId, teacher } = await school();
   await assign(teacher, ann);
@@ -279,6 +287,7 @@ describe('reminders', () => {
     expect(await mailCountsAt('2026-06-16T09:00')).toEqual([1, 0, 0]);
     await setStatus(annHelps.Id, Accepted);
     expect(await mailCountsAt('2026-06-18T09:00')).toEqual([2, 0, 0]);
+    expect(mailsTo(ann)[0].Text).toContain('June 19, 2026 11:45 AM: Helper');
     moveTo('2026-06-18', '2026-06-21');
     expect(await mailCountsAt('2026-06-19T09:00')).toEqual([2, 0, 0]);
   });

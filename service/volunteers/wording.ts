@@ -1,6 +1,7 @@
 import type { TemplateField } from '@app/volunteers/records/volunteer-records';
 import { churchAddress } from '../admin/site';
 import { placeholderFields } from '../communication/placeholders';
+import { withDirection } from '../communication/with-direction';
 import { spokenTime } from '../events/occurrence-card';
 import { dayOf, Occurrence } from '../events/occurrences';
 import { Refusal } from '../framework/answer';
@@ -55,7 +56,7 @@ export function scheduleHtml(call: Call, roster: Roster, own: readonly Readonly<
     const [when, role] = [whenText(call, roster.occurrenceOf(one)), roster.roleOf(one.ScheduleRoleId).Name];
     return `<li>${escapeHtml(when)}: <b>${escapeHtml(role)}</b></li>`;
   });
-  return `<ul>${lines.join('')}</ul>`;
+  return withDirection(`<ul>${lines.join('')}</ul>`);
 }
 
 /** The address is written out, so that it also shows where a mail is read as plain text. */
