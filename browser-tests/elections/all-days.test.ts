@@ -172,7 +172,8 @@ test('on a phone a voter counts in the title, and cannot choose a seventh', asyn
   await page.getByRole('dialog').getByRole('button', { name: 'Back' }).click();
   const free = cards(page).getByRole('button', { name: 'Elect', exact: true });
   for (let chosen = 1; chosen <= 6; chosen++) {
-    await free.first().click();
+    // The second half of a double press doesn't take the vote back.
+    await free.first().dblclick();
     await expect(page.getByText(`Elect (${chosen}/6)`).first()).toBeVisible();
   }
   await expect(free).toBeDisabled();

@@ -3,6 +3,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { Election } from '@app/core/constants/limits';
+import { pressCount } from '@app/core/layers/press-count';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { WindowWidth } from '@app/core/window/window-width';
 import { MemberHomeActions } from '@app/member';
@@ -36,6 +37,8 @@ export class ElectCandidatesComponent extends MemberElectionPage implements Guar
     /** The vote was sent in this visit. */
     displayCLoseButton: false,
   };
+
+  protected readonly pressCount = pressCount;
 
   private readonly changes = new UnsavedChanges(() => this.model.electedCandidateIds);
   private readonly width = inject(WindowWidth);
