@@ -5,7 +5,7 @@ import { newPerson, serviceClient } from '../harness/client';
 import { followServiceClock } from '../harness/clock';
 import { sentMessages } from '../harness/outbox';
 import { button, holdUp, press } from '../harness/steps';
-import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
+import { expect, expectAccessible, moveClock, pictures, signIn, test } from '../harness/test';
 
 const role = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
 const row = (within: Locator, name: string) => within.getByRole('listitem').filter({ hasText: name });
@@ -311,4 +311,13 @@ test('a member answers requests while the menu counts along', async ({ page }) =
   await requests.last().scrollIntoViewIfNeeded();
   await expect(requests).toHaveCount(25);
   await expect(requests.getByRole('button')).toHaveCount(0);
+});
+
+test('a list that stayed open since last Sunday shows what comes next', async ({ page }) => {
+  await signIn(page, 'member', '/member-volunteers');
+  const next = page.locator('pn-volunteer-schedule').first();
+  await expect(next).toContainText('06/14/2026');
+  await moveClock(page, '2026-06-15T09:00');
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(next).toContainText('06/20/2026');
 });

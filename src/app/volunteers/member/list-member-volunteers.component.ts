@@ -1,5 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, OnInit, output } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Constants } from '@app/core/constants/constants';
+import { seenOnAnotherDay } from '@app/core/utilities/seen-on-another-day';
 import { NoDataResultComponent } from '@app/shared/no-data/no-data-result.component';
 import { SkeletonComponent } from '@app/shared/skeleton/skeleton.component';
 import { PortionsDirective } from '@app/shared/virtual-scroll/portions.directive';
@@ -55,6 +57,13 @@ export class ListMemberVolunteersComponent implements OnInit {
   readonly displayScheduleInCenter = input(false, { transform: booleanAttribute });
   readonly changeStatus = output<HostRequest<VolunteerStatusDto>>();
   readonly list = inject<VirtualScrollService<MemberVolunteerScheduleDto>>(VirtualScrollService);
+
+  constructor() {
+    // A service may have been moved or cancelled since.
+    seenOnAnotherDay()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.list.refreshDataSource(false));
+  }
 
   ngOnInit(): void {
     this.list.initDataSource(Constants.Grid.smallPageSize, this.pageChange(), this.uniqueKeyForCacche());
