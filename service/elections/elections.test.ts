@@ -207,7 +207,9 @@ test.each([
   ['(202) 555-0114', ['Voter N4']],
   ['0114', []],
   ['vo', []],
+  ['王伟', ['伟王']],
 ])('a search for "%s" finds %j', async (text, names) => {
+  addPerson({ Name: { FirstName: '伟', SecondName: '王', ThirdName: '', FourthName: '' } });
   const query = new URLSearchParams({ SearchText: text, ElectionChurchId: `${ElectionChurchId}` });
   const { ResultData } = await as(folk[0].Id).get(`Member/Election/GetMembersAllowedToBeNominated?${query}`);
   expect(ResultData.map(({ FullName }: { FullName: string }) => FullName)).toEqual(names);

@@ -27,7 +27,8 @@ import { texts as shared } from './texts';
 import { NOT_REJECTED } from './vetting';
 
 const DAYS_OF_RESULT_ON_HOME = 30;
-const SHORTEST_SEARCH = 3;
+/** Many a Chinese name has two characters in all. */
+const LONG_ENOUGH = /[\p{Script=Han}\p{Script=Hangul}]{2}|.{3}/u;
 const MOST_FOUND = 24;
 
 const texts = {
@@ -121,7 +122,7 @@ export const memberElectionController: Controller = {
   GetMembersAllowedToBeNominated: get(signedIn, (call): AllowedNomineeDto[] => {
     const { SearchText, ElectionChurchId } = call.read(sentSearch);
     const allowed = eligible(call, participation(call, ElectionChurchId));
-    if (SearchText.length < SHORTEST_SEARCH) return [];
+    if (!LONG_ENOUGH.test(SearchText)) return [];
     return allowed
       .filter(isFoundBy(call, SearchText))
       .map((person) => {

@@ -18,7 +18,8 @@ import { MemberElectionPage } from './member-election-page';
 import { PersonCardComponent } from './person-card.component';
 
 const MAX_ALLOWED_NOMINATES = 6;
-const SHORTEST_SEARCH = 3;
+/** Many a Chinese name has two characters in all. */
+const LONG_ENOUGH = /[\p{Script=Han}\p{Script=Hangul}]{2}|.{3}/u;
 
 /** A member names up to six people for the board, once. */
 @Component({
@@ -66,7 +67,7 @@ export class ElectionNominateComponent extends MemberElectionPage implements Gua
   }
 
   protected get isAllowToSearch(): boolean {
-    return this.model.searchTxt.trim().length >= SHORTEST_SEARCH;
+    return LONG_ENOUGH.test(this.model.searchTxt.trim());
   }
 
   /** An empty slot is undefined. */
