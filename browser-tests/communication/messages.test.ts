@@ -258,8 +258,10 @@ test('a letter that is kept as a template after a look at another format replace
   await choose(page, 'Format', 'Name Tags');
   await choose(page, 'Format', 'Letter');
   await pressInDialog(page, 'Save this as template');
-  await page.keyboard.type('Spring');
-  await page.keyboard.press('Enter');
+  const name = dialog(page).getByRole('textbox', { name: 'Template Name' });
+  await expect(name).toBeFocused();
+  await name.pressSequentially('Spring');
+  await name.press('Enter');
   await expect
     .poll(() => ask('Core/Letter/ListTemplates?type=2'))
     .toMatchObject([{ Value: 'Certificate of membership' }, { Value: 'Spring' }]);
