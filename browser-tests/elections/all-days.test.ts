@@ -71,9 +71,11 @@ test('the demo election goes through all its days', async ({ page, browser, serv
     await page.goBack();
     await pressLast(page, 'Cancel');
     await pressLast(page, 'Decline');
+    const reason = page.getByRole('textbox', { name: 'Reason for rejection' });
+    await expect(reason).toBeVisible();
     await pressLast(page, 'Save');
     await expect(page.getByText('This field is required')).toBeVisible();
-    await page.getByRole('textbox', { name: 'Reason for rejection' }).fill('I am away');
+    await reason.fill('I am away');
     await pressLast(page, 'Save');
     await expect(page.getByText("You've Rejected the request.")).toBeVisible();
     await pressLast(page, 'Change');
