@@ -35,7 +35,7 @@ const PAGE_STYLE = `
   body { font: 15px Arial, sans-serif; }
   figure { display: inline-block; inline-size: 150px; margin: 12px; text-align: center; break-inside: avoid; }
   section + section { break-before: page; }
-  section > * { unicode-bidi: plaintext; }
+  section:not([dir]) > :not([dir]) { unicode-bidi: plaintext; }
   section tr:last-child { break-before: avoid; }
   section :is(img, table) { max-width: 100%; }
   section img { height: auto !important; }
