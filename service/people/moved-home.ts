@@ -45,7 +45,7 @@ export function belongingTo(store: Store, person: Readonly<Person>, ChurchServic
 
 /**
  * Whoever changes the home church is in the log. A member's access goes along, and so does what is still to be done for somebody
- * who has left the former one; a role of the staff stays where it is.
+ * who moves to another one; a role of the staff stays where it is.
  */
 export function followHome(call: Call, before: Readonly<Person>, after: Readonly<Person>, Reason = ''): void {
   const { store, user } = call;
@@ -64,8 +64,10 @@ export function followHome(call: Call, before: Readonly<Person>, after: Readonly
       ToChurch: nameOf(after.HomeChurchId),
       Reason,
     });
+    // Whoever is only taken out of a church may be put back.
+    const hasMoved = !before.ChurchServiceIds.includes(after.HomeChurchId) && !after.ChurchServiceIds.includes(before.HomeChurchId);
     const former = store.get(churchServices, before.HomeChurchId);
-    if (former && after.HomeChurchId && !after.ChurchServiceIds.includes(former.Id))
+    if (former && hasMoved && after.HomeChurchId)
       handOverFollowUps(store, after.Id, former, after.HomeChurchId, ({ IsDone }) => !IsDone);
   }
   // Who had no church was a member of the diocese itself, until a church takes them in.

@@ -177,9 +177,13 @@ describe('in a diocese', () => {
       const { ResultData } = await admin.get(`${at}/Core/FollowUp/ListFollowUpsForUser?memberId=${id}`);
       return ResultData.map(({ Notes }: { Notes: string }) => Notes);
     };
-    await bulk('St. Mark', BulkOperationType.Copy, id, { churchServiceId: mary });
-    expect([await listed(mark), await listed(mary)]).toEqual([['New knee', 'Baptism'], []]);
+    const addTo = (at: number) => admin.post(`${at}/Core/Member/CopyMembersToCurrentChurchService`, { MemberIds: [id] });
+    await addTo(mary);
     await bulk('St. Mark', BulkOperationType.Remove, id);
+    await addTo(mark);
+    expect([await listed(mark), await listed(mary)]).toEqual([['New knee', 'Baptism'], []]);
+    await bulk('St. Mary', BulkOperationType.Remove, id);
+    await bulk('St. Mark', BulkOperationType.Move, id, { churchServiceId: mary });
     expect([await listed(mark), await listed(mary)]).toEqual([[], ['New knee']]);
     await bulk('St. Mary', BulkOperationType.Move, id, { churchServiceId: mark });
     expect([await listed(mark), await listed(mary)]).toEqual([['New knee', 'Baptism'], []]);
