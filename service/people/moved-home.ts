@@ -64,10 +64,11 @@ export function followHome(call: Call, before: Readonly<Person>, after: Readonly
       ToChurch: nameOf(after.HomeChurchId),
       Reason,
     });
-    // Whoever is only taken out of a church may be put back.
-    const hasMoved = !before.ChurchServiceIds.includes(after.HomeChurchId) && !after.ChurchServiceIds.includes(before.HomeChurchId);
+    // Whoever is only taken out of a church or ministry may be put back.
+    const hasMoved =
+      !before.ChurchServiceIds.includes(after.HomeChurchId) && !after.ChurchServiceIds.includes(before.HomeChurchId);
     const former = store.get(churchServices, before.HomeChurchId);
-    if (former && hasMoved && after.HomeChurchId)
+    if (former?.ServiceType === ServiceType.Church && hasMoved && after.HomeChurchId)
       handOverFollowUps(store, after.Id, former, after.HomeChurchId, ({ IsDone }) => !IsDone);
   }
   // Who had no church was a member of the diocese itself, until a church takes them in.

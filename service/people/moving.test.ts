@@ -59,6 +59,21 @@ test('a person moved from the church to one of its ministries stays in the other
   expect([ChurchServiceIds.toSorted(), GroupIds]).toEqual([[church.Id, music.Id, youth.Id].toSorted(), [choir.Id]]);
 });
 
+test('whoever is taken out of a ministry by mistake and put back is still in the follow-ups there', async () => {
+  const ministry = service.store.find(churchServices, (one) => one.Name === 'Youth Ministry')!.Id;
+  const { Model } = (await admin.get(`${ministry}/Core/Member/New`)).ResultData;
+  const Name = { ...Model.Name, FirstName: 'Zoe', SecondName: 'Marsh' };
+  const { Key: Id } = (await admin.post(`${ministry}/Core/Member/Create`, { ...Model, Name })).ResultData;
+  const sent = { Date: '2026-06-20', FollowerId: personOf('admin'), SelectedMemberIds: [Id] };
+  await admin.post(`${ministry}/Core/FollowUp/Create`, { ...sent, Notes: 'New knee' });
+  const SelectedOrExcludedIds = [Id];
+  await admin.post(`${ministry}/Core/Member/ListMembers`, { OperationType: BulkOperationType.Remove, SelectedOrExcludedIds });
+  expect(stored(Id).ChurchServiceIds).not.toContain(ministry);
+  await admin.post(`${ministry}/Core/Member/CopyMembersToCurrentChurchService`, { MemberIds: [Id] });
+  const { ResultData } = await admin.get(`${ministry}/Core/FollowUp/ListFollowUpsForUser?memberId=${Id}`);
+  expect(ResultData).toMatchObject([{ Notes: 'New knee' }]);
+});
+
 test('a run moves nobody once there are other rules than those that were asked about', async () => {
   const [school, youth, choir] = [idOf('Sunday School'), idOf('Youth Group'), idOf('Choir')];
   const rule = (FromGroupId: number, ToGroupId: number) =>
