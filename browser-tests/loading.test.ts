@@ -111,7 +111,9 @@ test('a sign-up is sent once, however slowly the next page comes, and a new try 
   await expect(dialog(page)).toBeHidden();
 });
 
-test('a name that was left out of a sign-up is typed to its end, although the address is being checked meanwhile', async ({ page }) => {
+test('a name that was left out of a sign-up is typed to its end, although the address is being checked meanwhile', async ({
+  page,
+}) => {
   await page.goto('/Account/Register');
   await fillSignUp(page, 'Hillside Chapel', '');
   await page.getByLabel('Last Name').fill('');

@@ -164,7 +164,8 @@ test('two tablets check grown-ups out, and no name is cut off', async ({ page, c
     const cutOff = () =>
       drawn.evaluateAll(
         (all) =>
-          all.filter((one) => one.clientHeight > one.closest('.person')!.clientHeight || one.scrollWidth > one.clientWidth).length,
+          all.filter((one) => one.clientHeight > one.closest('.person')!.clientHeight || one.scrollWidth > one.clientWidth)
+            .length,
       );
     await expect.poll(cutOff).toBe(0);
   }

@@ -127,12 +127,12 @@ function reportedPeople(call: Call) {
   }
   const wantsAbsent = filter.TypeFilter === AttendanceTypeFilter.Absent;
   const since = wantsAbsent && filter.isLastAttendedChecked ? filter.LastAttendedScheduleDate : null;
-  const fits = personTest(call, filter);
+  const isSought = personTest(call, filter);
+  // A place that was booked stays on the list, whatever has become of its holder.
+  const fits = (person: Readonly<Person>) => isSought(person) && !(wantsAbsent && person.IsArchived);
   return [...tally]
     .map(([id, counts]) => ({ ...counts, person: call.store.get(people, id)!, lastDay: lastDays.get(id) ?? null }))
     .filter(({ person, count, lastDay }) => (count === 0) === wantsAbsent && fits(person) && (!since || (lastDay ?? '') > since))
-    // A place that was booked stays on the list, whatever has become of its holder.
-    .filter(({ person }) => !wantsAbsent || !person.IsArchived)
     .sort((a, b) => cleanName(a.person, call.churchService).localeCompare(cleanName(b.person, call.churchService)));
 }
 

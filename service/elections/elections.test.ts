@@ -166,15 +166,18 @@ test('the age counts by the birthdate that the church has, not by one that the m
 test.each([
   ['had none', null, 'success'],
   ['had another', '2010-01-01', 'error'],
-])('a birthdate that a member wrote since the start, where the church %s, and the office then saves', async (_, Birthdate, outcome) => {
-  const person = addPerson({ Birthdate });
-  const written = { Id: person.Id, Name: person.Name, Gender: 1, Birthdate: '1990-01-01' };
-  await as(person.Id).post('Member/Profile/Update', written);
-  await putEverybodyIntoGroup();
-  expect((await nominate(person, [folk[1]])).Type).toBe('error');
-  await as(staffId).post('Core/Member/Update', written);
-  expect((await nominate(person, [folk[1]])).Type).toBe(outcome);
-});
+])(
+  'a birthdate that a member wrote since the start, where the church %s, and the office then saves',
+  async (_, Birthdate, outcome) => {
+    const person = addPerson({ Birthdate });
+    const written = { Id: person.Id, Name: person.Name, Gender: 1, Birthdate: '1990-01-01' };
+    await as(person.Id).post('Member/Profile/Update', written);
+    await putEverybodyIntoGroup();
+    expect((await nominate(person, [folk[1]])).Type).toBe('error');
+    await as(staffId).post('Core/Member/Update', written);
+    expect((await nominate(person, [folk[1]])).Type).toBe(outcome);
+  },
+);
 
 test.each([
   ['by themselves is refused', () => TestClient.visitor(service), true, 'error'],
