@@ -1,4 +1,4 @@
-import { SHORTEST_PHONE } from '@app/core/constants/limits';
+import { LONG_ENOUGH_NAME, SHORTEST_PHONE } from '@app/core/constants/limits';
 import { CandidateStatus } from '@app/core/enums/enums';
 import { typedTest } from '@app/core/utilities/spelling.utility';
 import type {
@@ -27,8 +27,6 @@ import { texts as shared } from './texts';
 import { NOT_REJECTED } from './vetting';
 
 const DAYS_OF_RESULT_ON_HOME = 30;
-/** Many a Chinese name has two characters in all. */
-const LONG_ENOUGH = /[\p{Script=Han}\p{Script=Hangul}]{2}|.{3}/u;
 const MOST_FOUND = 24;
 
 const texts = {
@@ -122,7 +120,7 @@ export const memberElectionController: Controller = {
   GetMembersAllowedToBeNominated: get(signedIn, (call): AllowedNomineeDto[] => {
     const { SearchText, ElectionChurchId } = call.read(sentSearch);
     const allowed = eligible(call, participation(call, ElectionChurchId));
-    if (!LONG_ENOUGH.test(SearchText)) return [];
+    if (!LONG_ENOUGH_NAME.test(SearchText)) return [];
     return allowed
       .filter(isFoundBy(call, SearchText))
       .map((person) => {

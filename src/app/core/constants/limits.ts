@@ -34,6 +34,9 @@ export const MemberConfig = { maxAge: 150 } as const;
 /** A telephone number has at least so many digits. */
 export const SHORTEST_PHONE = 8;
 
+/** By fewer letters nobody is looked for. Many a Chinese or Korean name has two characters in all. */
+export const LONG_ENOUGH_NAME = /[\p{Script=Han}\p{Script=Hangul}]{2}|.{3}/u;
+
 export const MEGABYTE = 1024 * 1024;
 
 export const FileSize = {

@@ -4,6 +4,7 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable, Subscription } from 'rxjs';
+import { LONG_ENOUGH_NAME } from '@app/core/constants/limits';
 import { quietly } from '@app/core/data/failures';
 import { MemberHomeActions } from '@app/member';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
@@ -18,8 +19,6 @@ import { MemberElectionPage } from './member-election-page';
 import { PersonCardComponent } from './person-card.component';
 
 const MAX_ALLOWED_NOMINATES = 6;
-/** Many a Chinese name has two characters in all. */
-const LONG_ENOUGH = /[\p{Script=Han}\p{Script=Hangul}]{2}|.{3}/u;
 
 /** A member names up to six people for the board, once. */
 @Component({
@@ -67,7 +66,7 @@ export class ElectionNominateComponent extends MemberElectionPage implements Gua
   }
 
   protected get isAllowToSearch(): boolean {
-    return LONG_ENOUGH.test(this.model.searchTxt.trim());
+    return LONG_ENOUGH_NAME.test(this.model.searchTxt.trim());
   }
 
   /** An empty slot is undefined. */
