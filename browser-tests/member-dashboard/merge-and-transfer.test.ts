@@ -82,6 +82,14 @@ test('a rule is added, its reverse refused, and a failed run is no last run', as
   await context.route(/RunTransfer/, (route) => route.fulfill({ json: { Type: 'error', Message: 'Not now' } }), { times: 1 });
   await run('Not now');
   await expect(details).not.toContainText('Last run');
+
+  // A colleague runs them meanwhile.
+  await (
+    await serviceClient(service)
+  )('Core/TransferPeople/RunTransferPeopleSetup', null);
+  await details.getByRole('button', { name: 'Run Now' }).click();
+  await expect(dialog(page)).toContainText('Last run');
+  await pressInDialog(page, 'Cancel');
   await run('People moved:');
   await expect(details).toContainText('Last run by');
 

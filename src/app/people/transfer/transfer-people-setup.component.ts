@@ -1,8 +1,10 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { first } from 'rxjs';
+import { first, type Subscription } from 'rxjs';
 import { RunningBackgroundTasksService } from '@app/core/data/background/running-background-tasks.service';
+import { DateFormatService } from '@app/core/formats/date-format.service';
 import { LocalStoreManager } from '@app/core/storage/local-store-manager';
+import { TranslateService } from '@app/core/translate/translate.service';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -45,6 +47,9 @@ export class TransferPeopleSetupComponent implements OnInit {
   private readonly service = inject(TransferPeopleService);
   private readonly tasks = inject(RunningBackgroundTasksService);
   private readonly session = inject(LocalStoreManager).sessionStorage;
+  private readonly texts = inject(TranslateService);
+  private readonly formats = inject(DateFormatService);
+  private asking?: Subscription;
 
   ngOnInit(): void {
     const taskId = this.session.get<string>(TASK_KEY);
@@ -97,24 +102,32 @@ export class TransferPeopleSetupComponent implements OnInit {
     );
   }
 
+  /** A colleague may have run them since the page was opened, and another run moves everybody on once more. */
   runTransferPeopleSetup(): void {
     const shown = this.model.setupGroups.map(({ Id }) => Id);
     const run = () => {
       this.model.isExecuteTransferInProgress = true;
       return this.service.runTransferPeopleSetup(shown);
     };
-    this.requests.confirmAndSave(
-      RUN_QUESTION,
-      run,
-      ({ WebWorkerTaskId }) => (WebWorkerTaskId ? this.follow(WebWorkerTaskId) : this.runEnded()),
-      {
-        notSaved: () => this.runEnded(),
-      },
+    this.asking?.unsubscribe();
+    this.asking = this.requests.ask(this.service.getTransferPeopleSetup(), (now) =>
+      this.requests.confirmAndSave(
+        { ...RUN_QUESTION, msg: now?.LastRun ? this.withLastRun(now.LastRun) : '' },
+        run,
+        ({ WebWorkerTaskId }) => (WebWorkerTaskId ? this.follow(WebWorkerTaskId) : this.runEnded()),
+        { notSaved: () => this.runEnded() },
+      ),
     );
   }
 
   resetValidationsErrorMessages(): void {
     this.model.existsTransferErrorVisible = this.model.cycleTransferErrorVisible = false;
+  }
+
+  private withLastRun({ LastRunOn, LastRunBy }: TransferRunVm): string {
+    const value = `${this.formats.getDateTimeFormat(LastRunOn)} · ${LastRunBy?.Value ?? ''}`;
+    const line = this.texts.instantHtml('common.labelled', { label: this.texts.instant('groupPage.lastRun'), value });
+    return `${this.texts.instant(RUN_QUESTION.msgKey)}<br>${line}`;
   }
 
   private hasRule(from: Named, to: Named): boolean {
