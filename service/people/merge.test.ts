@@ -1,9 +1,10 @@
-import { FamilyRole, MergeDuplicatesFilter, VolunteerStatus } from '@app/core/enums/enums';
+import { ControlType, FamilyRole, MergeDuplicatesFilter, VolunteerStatus } from '@app/core/enums/enums';
 import type { DuplicatesVm } from '@app/people/merge/duplicate-member-vm';
 import { churchServices } from '../admin/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { volunteers } from '../volunteers/records';
+import { customFields } from './member-fields';
 import { emptyPerson } from './new-person';
 import { notes } from './notes';
 import { families, groups, people, Person } from './records';
@@ -25,7 +26,10 @@ const merge = async (from: number, to: number) => (await admin.post('Core/Member
 
 test('what only the removed record knew stays with the kept one', async () => {
   const [first, second] = service.store.all(groups).map(({ Id }) => Id);
-  const value = (ChurchServiceMemberFieldId: number, Value: string) => ({ ChurchServiceMemberFieldId, FieldKey: 0, Value });
+  const [short, long, ticks] = [ControlType.TextField, ControlType.TextArea, ControlType.CheckboxGroup].map(
+    (control) => service.store.find(customFields, (field) => field.ControlType === control)!.Id,
+  );
+  const value = (ChurchServiceMemberFieldId: number, Value: unknown) => ({ ChurchServiceMemberFieldId, FieldKey: 0, Value });
   const known = { BaptismDate: '1990-05-06', UnsubscribeSms: true, Address: { ...blank().Address, AddressLine: '1 Mill Lane' } };
   const gone = add('Ann', {
     ...known,
@@ -33,9 +37,15 @@ test('what only the removed record knew stays with the kept one', async () => {
     GroupIds: [first, second],
     IsArchived: true,
     WorkInfo: { ...blank().WorkInfo, WorkPlace: 'The mill' },
-    CustomFieldText: [value(1, 'old'), value(2, 'only here')],
+    CustomFieldText: [value(short, 'old'), value(long, 'Peanuts\nPenicillin'), value(0, 'only here')],
+    CustomFieldList: [value(ticks, [1, 3])],
   });
-  const kept = add('Anne', { Email: 'new@example.org', GroupIds: [second], CustomFieldText: [value(1, 'new')] });
+  const kept = add('Anne', {
+    Email: 'new@example.org',
+    GroupIds: [second],
+    CustomFieldText: [value(short, 'new'), value(long, 'Peanuts')],
+    CustomFieldList: [value(ticks, [1, 2])],
+  });
   await admin.post('Core/Member/AddMemberNote', { MemberId: gone.Id, Note: 'Sings alto' });
   const noteId = service.store.all(notes).at(-1)!.Id;
 
@@ -48,7 +58,8 @@ test('what only the removed record knew stays with the kept one', async () => {
     GroupIds: [second, first],
     IsArchived: false,
     WorkInfo: { WorkPlace: 'The mill' },
-    CustomFieldText: [value(1, 'new'), value(2, 'only here')],
+    CustomFieldText: [value(short, 'new'), value(long, 'Peanuts\nPenicillin'), value(0, 'only here')],
+    CustomFieldList: [value(ticks, [1, 2, 3])],
   });
   expect(service.store.get(notes, noteId)!.MemberId).toBe(kept.Id);
 });

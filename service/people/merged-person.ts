@@ -1,13 +1,15 @@
 import { isDeepStrictEqual } from 'node:util';
+import { ControlType } from '@app/core/enums/enums';
 import { Call } from '../framework/call';
 import { mergedUnconfirmedEmail } from './entered-email';
+import { customFields } from './member-fields';
 import { emptyPerson } from './new-person';
 import { CustomFieldValue, Person } from './records';
 
 /** The kept person's details, completed with what only the other record knows. */
 export function mergedPerson(call: Call, kept: Readonly<Person>, gone: Readonly<Person>): Person {
   const blank = emptyPerson(call.store, call.churchService);
-  const ownFields = (list: Extract<keyof Person, `CustomField${string}`>) => completedValues(kept[list], gone[list]);
+  const ownFields = (list: Extract<keyof Person, `CustomField${string}`>) => completedValues(call, kept[list], gone[list]);
   const hasAddress = ({ Address }: Readonly<Person>) =>
     !!(Address.AddressLine || Address.ZipCode || Address.AreaName || Address.Latitude);
   const first = gone.CreatedOn < kept.CreatedOn ? gone : kept;
@@ -46,10 +48,24 @@ function completed<Kept extends Blank, Blank extends object>(kept: Kept, gone: K
   return { ...kept, ...Object.fromEntries(unfilled.map((name) => [name, gone[name]])) };
 }
 
-function completedValues(kept: CustomFieldValue[], gone: CustomFieldValue[]): CustomFieldValue[] {
+function completedValues(call: Call, kept: CustomFieldValue[], gone: CustomFieldValue[]): CustomFieldValue[] {
   const filled = kept.filter(({ Value }) => !isEmpty(Value));
   const fieldIds = new Set(filled.map((value) => value.ChurchServiceMemberFieldId));
-  return [...filled, ...gone.filter((value) => !fieldIds.has(value.ChurchServiceMemberFieldId))];
+  const others = gone.filter((value) => !fieldIds.has(value.ChurchServiceMemberFieldId));
+  return [...filled.map((value) => ({ ...value, Value: withOtherAnswer(call, value, gone) })), ...others];
+}
+
+/** Ticks and long texts, such as a child's allergies, stay from both records. Other answers are one each. */
+function withOtherAnswer({ store }: Call, { ChurchServiceMemberFieldId: id, Value }: CustomFieldValue, gone: CustomFieldValue[]) {
+  const other = gone.find((one) => one.ChurchServiceMemberFieldId === id)?.Value;
+  const control = isEmpty(other) ? undefined : store.get(customFields, id)?.ControlType;
+  if (control === ControlType.CheckboxGroup) return [...new Set([Value, other].flat())];
+  if (control !== ControlType.TextArea) return Value;
+  const lines = String(Value).split('\n');
+  const unsaid = String(other)
+    .split('\n')
+    .filter((line) => !lines.includes(line));
+  return [...lines, ...unsaid].join('\n');
 }
 
 function isEmpty(value: unknown): boolean {
