@@ -126,10 +126,13 @@ it('shows a value that the page writes, tells of it, and keeps what else the pag
   expect([page.changes, page.field['IsHidden']]).toEqual([[[3]], true]);
 });
 
-it('ticks the one key that a field held while it took a single choice', async () => {
-  await open({ ControlType: ControlType.CheckboxGroup, MemberFieldListValues: COLORS, value: 3 });
+it.each([
+  ['the one key that a field held while it took a single choice', 3, [3, 1]],
+  ['an option that the program doesn’t know yet', [9, 3], [3, 1, 9]],
+])('keeps %s when another is ticked', async (_, value, kept) => {
+  await open({ ControlType: ControlType.CheckboxGroup, MemberFieldListValues: COLORS, value });
   fixture.nativeElement.querySelectorAll('input')[2].click();
-  expect(page.field.value).toEqual([3, 1]);
+  expect(page.field.value).toEqual(kept);
 });
 
 it('asks for every part of a required name, and keeps the parts that the church does not show', async () => {

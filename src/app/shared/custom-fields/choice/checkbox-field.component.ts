@@ -42,9 +42,14 @@ export class CheckboxFieldComponent extends FieldControlBase<unknown[] | null | 
     this.touch();
   }
 
-  /** The keys stand in the order of the options, whatever the order of the choice. */
+  /**
+   * The keys stand in the order of the options, whatever the order of the choice. One without an option stays behind them: the
+   * church may have added it since the program was opened.
+   */
   choose(keys: unknown[]): void {
-    this.value = this.options.map(({ key }) => key).filter((key) => keys.includes(key));
+    const offered = this.options.map(({ key }) => key);
+    const others = this.keys.filter((key) => key && !offered.includes(key));
+    this.value = [...offered.filter((key) => keys.includes(key)), ...others];
   }
 
   isLongText({ value }: FieldOption): boolean {
