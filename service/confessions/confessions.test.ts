@@ -215,12 +215,14 @@ describe('the waiting list', () => {
     expect(await names()).toBe('ABDC');
   });
 
-  test('"Arrived" on the appointment of another day leaves it there', async () => {
+  test('"Arrived" on the appointment of another day leaves it there, and an older list sends nobody away', async () => {
     for (const MemberName of 'AB') await post('New', { MemberName, ...on('2026-06-12') });
-    const { Id } = service.store.all(waitingEntries)[0];
+    const [older] = await rows();
+    const { Id } = older;
     for (const _ of [1, 2]) await post('Attended', { Id });
+    expect((await post(`Delete/${Id}`, older)).Type).toBe('error');
     expect(await names()).toBe('AAB');
-    await post(`Delete/${Id}`);
+    await post(`Delete/${Id}`, (await rows())[0]);
     expect(await rows()).toMatchObject(
       ['A', 'B'].map((MemberName) => ({ MemberName, ReservationDateTime: '2026-06-12T18:15:00' })),
     );

@@ -48,6 +48,7 @@ const sentEntry = is.record({
   Filter: is.oneOf(ConfessionWaitingType, Comming),
 } satisfies is.FieldsOf<ConfessionWaitingDto, 'ComingDate'>);
 const sentView = is.record({ waitingListFilter: is.oneOf(WaitingListFilter, WaitingListFilter.All) });
+const seenArrival = is.partial({ CommingDateTime: is.orNull(is.text()) });
 const sentMove = is.record({ currentSeqId: is.integer(), isUp: is.flag });
 
 const mayDo = (permission: string) => may(Constructs.WaitingList, permission);
@@ -133,8 +134,11 @@ export const waitingController: Controller = {
     call.store.save(waitingEntries, { ...neighbour, Rank: moved.Rank });
   }),
 
+  // Whoever has arrived since the caller's list was read isn't sent away as an appointment.
   Delete: post(mayDo(Permissions.Delete), (call) => {
-    call.store.remove(waitingEntries, queued(call, call.id).Id);
+    const { Id, ArrivedOn } = queued(call, call.id);
+    if (ArrivedOn && call.read(seenArrival).CommingDateTime === null) throw new Refusal(HAS_ARRIVED);
+    call.store.remove(waitingEntries, Id);
     return new Success(null, { message: DELETED });
   }),
 };

@@ -61,8 +61,9 @@ export class WaitingService extends BaseApiService {
     return this.getResultData(Waiting.listConfessionWaitingUrl, { ...filter }, options);
   }
 
-  deleteConfessionWaiting(id: number): Observable<JsonActionResult> {
-    return this.postResult(`${Waiting.deleteConfessionWaitingUrl}/${id}`, null);
+  /** Whoever another device has marked as arrived since the row was read stays. */
+  deleteConfessionWaiting({ Id, CommingDateTime }: ConfessionWaitingRowDto): Observable<JsonActionResult> {
+    return this.postResult(`${Waiting.deleteConfessionWaitingUrl}/${Id}`, { CommingDateTime });
   }
 
   editConfessionWaiting(id: number): Observable<ConfessionWaitingDto | null> {

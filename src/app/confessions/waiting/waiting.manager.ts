@@ -44,12 +44,9 @@ export class WaitingManager extends BaseViewManager<WaitingComponent> {
     this.change(this.read().pipe(switchMap((answer) => this.move(answer?.Data ?? [], Id, isUp))));
   }
 
-  deleteConfessionWaiting(id: number): void {
-    this.requests.confirmAndSave(
-      ARE_YOU_SURE,
-      () => this.service.deleteConfessionWaiting(id),
-      () => this.listConfessionWaiting(),
-    );
+  deleteConfessionWaiting(row: ConfessionWaitingRowDto): void {
+    const reload = () => this.listConfessionWaiting();
+    this.requests.confirmAndSave(ARE_YOU_SURE, () => this.service.deleteConfessionWaiting(row), reload, { notSaved: reload });
   }
 
   private read(options?: RequestOptions): Observable<GridDataSource<ConfessionWaitingRowDto> | null> {
