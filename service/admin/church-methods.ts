@@ -8,14 +8,15 @@ import { RoleAssignment, roleAssignments, users } from '../account/records';
 import { signOutEverywhere } from '../account/sessions';
 import { messages } from '../communication/records';
 import { cancel } from '../communication/send';
+import { FollowUpAction, followUpActions, followUps } from '../follow-up/records';
 import { InvalidForm, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
 import { unpaged } from '../framework/lists';
 import { administrator, Controller, get, may, post, signedIn } from '../framework/method';
 import * as is from '../framework/schema';
-import { kind, Stored } from '../framework/store';
+import { kind, Store, Stored } from '../framework/store';
 import { escapeHtml, Text } from '../framework/text';
-import { belongingTo, followHome, handOverFollowUps } from '../people/moved-home';
+import { belongingTo, followHome } from '../people/moved-home';
 import { fullName } from '../people/names';
 import { areaList, countryList, stateList } from '../people/places';
 import { groups, people } from '../people/records';
@@ -23,6 +24,7 @@ import { dashboardUrl } from '../shell/menu';
 import { churchFields, churchValues, SAVED } from './church-fields';
 import { hasMoney } from './held-money';
 import { accountOf, childrenOf, placesOf, withDescendants } from './hierarchy';
+import { isHidden } from './known-services';
 import { addBelow, managedService, mayManage, peopleCount } from './own-services';
 import { ChurchService, churchServices } from './records';
 import { freeTenantName } from './site';
@@ -186,7 +188,8 @@ function administratorsOf(store: Call['store'], service: Readonly<ChurchService>
 
 /**
  * People who belong to nothing but the deleted ministry go on in the one above it; its groups go with it. Follow-ups go with
- * the person: from a ministry to the one above, from a church to the home church or the diocese.
+ * the person: from a ministry to the one above, from a church to the home church or the diocese. Those of a hidden ministry
+ * nobody else may read.
  */
 function keepPeople(call: Call, deleted: Readonly<ChurchService>, aboveId: number): void {
   const { store } = call;
@@ -198,8 +201,21 @@ function keepPeople(call: Call, deleted: Readonly<ChurchService>, aboveId: numbe
     const after = { ...person, ...belongingTo(store, person, left.length > 0 ? left : [aboveId]) };
     store.save(people, after);
     followHome(call, person, after);
-    const [, above] = placesOf(store, deleted);
-    handOverFollowUps(store, person.Id, deleted, above?.Id ?? (after.HomeChurchId || after.ChurchServiceIds[0]));
+    if (!isHidden(store, deleted)) {
+      const [, above] = placesOf(store, deleted);
+      handOverFollowUps(store, person.Id, deletedId, above?.Id ?? (after.HomeChurchId || after.ChurchServiceIds[0]));
+    }
+  }
+}
+
+/** Their label is one of the church service's own, so it goes along by its name. */
+function handOverFollowUps(store: Store, personId: number, fromId: number, ChurchServiceId: number): void {
+  for (const one of store.naming(followUps, 'MemberId', personId)) {
+    if (one.ChurchServiceId !== fromId) continue;
+    const Name = store.get(followUpActions, one.ActionId)?.Name;
+    const isSame = (other: Readonly<FollowUpAction>) => other.ChurchServiceId === ChurchServiceId && other.Name === Name;
+    const action = Name && (store.find(followUpActions, isSame) ?? store.add(followUpActions, { ChurchServiceId, Name }));
+    store.save(followUps, { ...one, ChurchServiceId, ActionId: action ? action.Id : null });
   }
 }
 

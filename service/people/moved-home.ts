@@ -2,8 +2,7 @@ import { Constants } from '@app/core/constants/constants';
 import { RoleType, ServiceType } from '@app/core/enums/enums';
 import { roleAssignments, roles, users } from '../account/records';
 import { isHidden } from '../admin/known-services';
-import { ChurchService, churchServices } from '../admin/records';
-import { FollowUp, FollowUpAction, followUpActions, followUps } from '../follow-up/records';
+import { churchServices } from '../admin/records';
 import type { Call } from '../framework/call';
 import { momentText } from '../framework/days';
 import { personFields } from '../framework/person-fields';
@@ -43,10 +42,7 @@ export function belongingTo(store: Store, person: Readonly<Person>, ChurchServic
   };
 }
 
-/**
- * Whoever changes the home church is in the log. A member's access goes along, and so does what is still to be done for somebody
- * who moves to another one; a role of the staff stays where it is.
- */
+/** Whoever changes the home church is in the log, and a member's access goes along; a role of the staff stays where it is. */
 export function followHome(call: Call, before: Readonly<Person>, after: Readonly<Person>, Reason = ''): void {
   const { store, user } = call;
   if (before.HomeChurchId !== after.HomeChurchId) {
@@ -64,12 +60,6 @@ export function followHome(call: Call, before: Readonly<Person>, after: Readonly
       ToChurch: nameOf(after.HomeChurchId),
       Reason,
     });
-    // Whoever is only taken out of a church or ministry may be put back.
-    const hasMoved =
-      !before.ChurchServiceIds.includes(after.HomeChurchId) && !after.ChurchServiceIds.includes(before.HomeChurchId);
-    const former = store.get(churchServices, before.HomeChurchId);
-    if (former?.ServiceType === ServiceType.Church && hasMoved && after.HomeChurchId)
-      handOverFollowUps(store, after.Id, former, after.HomeChurchId, ({ IsDone }) => !IsDone);
   }
   // Who had no church was a member of the diocese itself, until a church takes them in.
   const isTakenIn = after.HomeChurchId !== 0 && after.HomeChurchId !== before.HomeChurchId;
@@ -92,24 +82,5 @@ export function followHome(call: Call, before: Readonly<Person>, after: Readonly
   }
   if (moving.some((one) => one.ChurchServiceId === member.ChurchServiceId)) {
     store.save(users, { ...member, ChurchServiceId: home });
-  }
-}
-
-/** Those of a hidden ministry nobody else may read. */
-export function handOverFollowUps(
-  store: Store,
-  personId: number,
-  from: Readonly<ChurchService>,
-  ChurchServiceId: number,
-  isMeant = (_: Readonly<FollowUp>) => true,
-): void {
-  if (isHidden(store, from)) return;
-  for (const one of store.naming(followUps, 'MemberId', personId)) {
-    if (one.ChurchServiceId !== from.Id || !isMeant(one)) continue;
-    // Their label is one of the church service's own, so it goes along by its name.
-    const Name = store.get(followUpActions, one.ActionId)?.Name;
-    const isSame = (other: Readonly<FollowUpAction>) => other.ChurchServiceId === ChurchServiceId && other.Name === Name;
-    const action = Name && (store.find(followUpActions, isSame) ?? store.add(followUpActions, { ChurchServiceId, Name }));
-    store.save(followUps, { ...one, ChurchServiceId, ActionId: action ? action.Id : null });
   }
 }

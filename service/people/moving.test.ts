@@ -182,26 +182,19 @@ describe('in a diocese', () => {
     },
   );
 
-  test('what is still to be done for somebody who moves is in the new church, and what was done stays in the old one', async () => {
+  test('what a church noted to be done for somebody is told to no other, and is there again when a wrong move is put right', async () => {
     const [mark, mary, id] = [named('St. Mark').Id, named('St. Mary').Id, parishioner()];
     const sent = { Date: '2026-06-20', FollowerId: personOf('admin'), SelectedMemberIds: [id] };
-    for (const IsDone of [true, false]) {
-      await admin.post(`${mark}/Core/FollowUp/Create`, { ...sent, IsDone, Notes: IsDone ? 'Baptism' : 'New knee' });
-    }
+    await admin.post(`${mark}/Core/FollowUp/Create`, { ...sent, Notes: 'New knee' });
     const listed = async (at: number) => {
       const { ResultData } = await admin.get(`${at}/Core/FollowUp/ListFollowUpsForUser?memberId=${id}`);
       return ResultData.map(({ Notes }: { Notes: string }) => Notes);
     };
-    const addTo = (at: number) => admin.post(`${at}/Core/Member/CopyMembersToCurrentChurchService`, { MemberIds: [id] });
-    await addTo(mary);
-    await bulk('St. Mark', BulkOperationType.Remove, id);
-    await addTo(mark);
-    expect([await listed(mark), await listed(mary)]).toEqual([['New knee', 'Baptism'], []]);
-    await bulk('St. Mary', BulkOperationType.Remove, id);
     await bulk('St. Mark', BulkOperationType.Move, id, { churchServiceId: mary });
-    expect([await listed(mark), await listed(mary)]).toEqual([[], ['New knee']]);
-    await bulk('St. Mary', BulkOperationType.Move, id, { churchServiceId: mark });
-    expect([await listed(mark), await listed(mary)]).toEqual([['New knee', 'Baptism'], []]);
+    expect(await listed(mary)).toEqual([]);
+    await admin.post(`${mark}/Core/Member/CopyMembersToCurrentChurchService`, { MemberIds: [id] });
+    await bulk('St. Mary', BulkOperationType.Remove, id);
+    expect(await listed(mark)).toEqual(['New knee']);
   });
 
   test('whoever adds a person finds them in the other churches, too, and takes them from there', async () => {
