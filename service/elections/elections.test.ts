@@ -202,6 +202,8 @@ test.each([
   expect((await as(late.Id).post('Member/Profile/Update', changed)).Type).toBe('success');
   addUser(store, { UserName: 'later', Email: '', PasswordHash: '', MemberId: later.Id }, church, memberRole(store, church));
   await putEverybodyIntoGroup();
+  // Whoever was accepted may have moved out since.
+  if (!EnableAutoApproval) store.save(people, { ...store.get(people, later.Id)!, FamilyId: null });
   for (const one of [late, later]) expect((await nominate(one, [folk[1]])).Type).toBe(outcome);
 });
 

@@ -61,7 +61,7 @@ export function birthdateKnown(store: Store, electionId: number): (person: Reado
     const isOfOneFamily = new Set(Members.map(({ MemberId }) => familyOf(MemberId))).size === 1;
     for (const { MemberId, MainFields } of Members) {
       const isOwn = familyOf(MemberId) === familyOf(ChangedById);
-      const isSeen = isOfOneFamily && !isOwn;
+      const isSeen = !isOwn && (isOfOneFamily || Action === 'accept');
       if (Action === 'register') newcomers.add(MemberId);
       else if (isSeen) newcomers.delete(MemberId);
       const change = writer && MainFields.find(({ Field }) => Field === 'BirthDate');

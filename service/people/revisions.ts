@@ -41,8 +41,8 @@ interface MemberChanges {
   CustomFields: (FieldChange & { FieldId: number })[];
 }
 
-/** Whoever registers without the office is added by `register`. */
-export type RevisionAction = 'create' | 'register' | 'update' | 'delete' | 'restore' | 'archive' | 'bulkUpdate';
+/** Whoever registers without the office is added by `register`; `accept` is the office's answer. */
+export type RevisionAction = 'create' | 'register' | 'accept' | 'update' | 'delete' | 'restore' | 'archive' | 'bulkUpdate';
 
 /** One saved action of a user and what it changed. */
 export interface Revision extends Stored {
