@@ -53,6 +53,21 @@ describe('AppRefresh', () => {
     await vi.waitFor(() => expect(router.url).toBe('/1/Core/Notifications'));
   });
 
+  it('leads back to the church whose staff went to a record of another from their notifications', async () => {
+    router.setUpLocationChangeListener();
+    await router.navigateByUrl('/1/Core/Notifications');
+    const enter = async (id: string, page: string) => {
+      await vi.waitFor(() => expect(router.url).toBe('/EmptyPage'));
+      server.answer(`/${id}/Account/GetCurrentUserSettings`, settingsOf(id));
+      await vi.waitFor(() => expect(router.url).toBe(page));
+    };
+    void router.navigateByUrl('/2/Core/Member');
+    await enter('2', '/2/Core/Member');
+    TestBed.inject(Location).back();
+    await enter('1', '/1/Core/Notifications');
+    expect(globals.currentUserSettingsVm?.CurrentChurchServiceId).toBe('1');
+  });
+
   it('builds the open page anew when that is asked for, and otherwise leaves it alone', async () => {
     const rebuilt = async (route?: string) => {
       const before = AnyPage.built;

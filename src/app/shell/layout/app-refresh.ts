@@ -77,7 +77,9 @@ export class AppRefresh {
     const isOtherView = navigationTrigger === 'popstate' && this.hasView(url) && this.isEntryOfMemberView !== isMemberView;
     if (!(isOtherView || this.isServiceChangedInUrl(url)) || !(await leavePage(this.router))) return;
     if (isOtherView) this.view.keep(!isMemberView);
-    this.globals.reloadApp(url);
+    // Back from the record that a notification names, people work on in the church that was open before.
+    const church = navigationTrigger === 'popstate' ? this.location.getServiceIdFromUrl(url) : null;
+    this.globals.reloadApp(url, null, church);
   }
 
   private get isEntryOfMemberView(): boolean {
@@ -119,7 +121,7 @@ export class AppRefresh {
   }
 
   private refresh({ route, callBack, churchServiceId, needRedirect }: AppRefreshRequest): Observable<unknown> {
-    if (route && this.isNotifications(route)) {
+    if (route && !churchServiceId && this.isNotifications(route)) {
       void this.navigation.navigateByUrl(NotificationsUrl + this.location.getLocationSearch(route), callBack);
       return EMPTY;
     }
