@@ -1,4 +1,4 @@
-import { FamilyRole, MergeDuplicatesFilter } from '@app/core/enums/enums';
+import { FamilyRole, Gender, MergeDuplicatesFilter } from '@app/core/enums/enums';
 import { plainText } from '@app/core/utilities/spelling.utility';
 import type { DuplicateMemberVm, DuplicatesVm } from '@app/people/merge/duplicate-member-vm';
 import { users } from '../account/records';
@@ -61,7 +61,7 @@ export function findDuplicates(call: Call, filter: MergeDuplicatesFilter, exclud
     if (criterion.field && !isReadable(criterion.field)) continue;
     for (const [key, alike] of Map.groupBy(everybody, (person) => criterion.key(person, call))) {
       if (!key) continue;
-      for (const same of bornTogether(alike, !criterion.isShared)) {
+      for (const same of toldApart(alike, !criterion.isShared)) {
         const group = criterion.isShared && excludesRelatives ? onePerFamily(same) : same;
         const ids = group.map(({ Id }) => Id).join();
         if (group.length > 1 && !found.has(ids)) found.set(ids, { Key: criterion.title(group[0], call), Value: shown(group) });
@@ -89,12 +89,19 @@ function isOfOtherGeneration(a: Readonly<Person>, b: Readonly<Person>): boolean 
   return !!a.FamilyId && a.FamilyId === b.FamilyId && !!one && !!other && one !== other;
 }
 
-/** Who has no birth date may be any of the others, but is nobody's double while these are several people. */
-function bornTogether(alike: Chosen, areNamesakes: boolean): Chosen[] {
+/** Relatives and couples share names, mailboxes and numbers, also those whom nobody has recorded as a family. */
+function toldApart(alike: Chosen, areNamesakes: boolean): Chosen[] {
   const generationOf = (one: Readonly<Person>) =>
     areNamesakes && alike.some((other) => isOfOtherGeneration(one, other)) ? GENERATIONS[one.FamilyRole] : null;
-  const byDay = Map.groupBy(alike, (one) => one.Birthdate ?? generationOf(one));
-  return byDay.size - Number(byDay.has(null)) > 1 ? [...byDay.values()] : [alike];
+  const genderOf = ({ Gender: gender }: Readonly<Person>) => (gender === Gender.Unknown ? null : gender);
+  const born = splitBy(alike, (one) => one.Birthdate ?? generationOf(one));
+  return areNamesakes ? born : born.flatMap((same) => splitBy(same, genderOf));
+}
+
+/** Who has no birth date or gender may be any of the others, but is nobody's double while these are several people. */
+function splitBy(alike: Chosen, keyOf: (person: Readonly<Person>) => string | number | null | undefined): Chosen[] {
+  const groups = Map.groupBy(alike, keyOf);
+  return groups.size - Number(groups.has(null)) > 1 ? [...groups.values()] : [alike];
 }
 
 /** Arabic words would turn the groups of digits round in the number that follows them. */

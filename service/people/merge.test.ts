@@ -1,4 +1,4 @@
-import { ControlType, FamilyRole, MergeDuplicatesFilter, VolunteerStatus } from '@app/core/enums/enums';
+import { ControlType, FamilyRole, Gender, MergeDuplicatesFilter, VolunteerStatus } from '@app/core/enums/enums';
 import type { DuplicatesVm } from '@app/people/merge/duplicate-member-vm';
 import { churchServices } from '../admin/records';
 import { RunningService } from '../start';
@@ -140,6 +140,8 @@ test('a person who stands in two groups is merged once; relatives who share a nu
   const FamilyId = newFamily();
   const trio = [add("D'Ann"), add('D’Ann', { Email: 'ann@twice.org' }), add('Annie', { Email: 'ANN@twice.org' })];
   for (const name of ['Tom', 'Eve']) add(name, { FamilyId, Mobile: '555 0199' });
+  // A couple whom nobody has put into one family.
+  for (const one of ['Male', 'Female'] as const) add(one, { Gender: Gender[one], Email: 'home@twice.org' });
   const search = async (excludesRelatives: boolean) => {
     const query = `mergeDuplicatesFilter=${MergeDuplicatesFilter.All}&excludeSameFamilyMembers=${excludesRelatives}`;
     const found: DuplicatesVm[] = (await admin.get(`Core/Member/GetDuplicateMembers?${query}`)).ResultData;
