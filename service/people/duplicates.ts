@@ -43,12 +43,16 @@ const CRITERIA: Criterion[] = [
   {
     filter: MergeDuplicatesFilter.Mobile,
     field: 'Mobile',
-    key: ({ Mobile }) => (Mobile ?? '').replace(/\D/g, ''),
+    // Nobody's number is one digit alone, as in "000 000 0000".
+    key: ({ Mobile }) => (Mobile ?? '').replace(/\D/g, '').replace(/^(.)\1*$/, ''),
     title: ({ Mobile }) => Mobile!,
     isShared: true,
   },
   { filter: MergeDuplicatesFilter.SSN, field: 'SSN', key: ({ SSN }) => SSN, title: ({ SSN }) => SSN },
 ];
+
+/** What more households have is the office's mailbox or number. Who is there twice is found by name. */
+const MOST_SHARING = 5;
 
 /** The groups of people who may be the same. People who agree in several things make one group. */
 export function findDuplicates(call: Call, filter: MergeDuplicatesFilter, excludesRelatives: boolean): DuplicatesVm[] {
@@ -60,7 +64,7 @@ export function findDuplicates(call: Call, filter: MergeDuplicatesFilter, exclud
     if (filter !== MergeDuplicatesFilter.All && filter !== criterion.filter) continue;
     if (criterion.field && !isReadable(criterion.field)) continue;
     for (const [key, alike] of Map.groupBy(everybody, (person) => criterion.key(person, call))) {
-      if (!key) continue;
+      if (!key || (criterion.isShared && onePerFamily(alike).length > MOST_SHARING)) continue;
       for (const same of toldApart(alike, !criterion.isShared)) {
         const group = criterion.isShared && excludesRelatives ? onePerFamily(same) : same;
         const ids = group.map(({ Id }) => Id).join();
