@@ -237,7 +237,7 @@ test('a tag shows what the check-in form was told on any device, until the check
   store.save(churchEvents, event);
 });
 
-test('an event that is booked lets in those who have booked, and nobody else', async () => {
+test('an event that is booked lets in those who have booked, also when they have left the church since, and nobody else', async () => {
   const { Id } = scheduleOf('Community Supper', '2026-06-25');
   const member = await TestClient.signedIn(service, 'member');
   const [{ MemberId: stranger }] = (await door(scheduleOf('Sunday School').Id)).Model!;
@@ -247,6 +247,7 @@ test('an event that is booked lets in those who have booked, and nobody else', a
   expect((await member.post('Member/Event/CreateBooking', { ScheduleId: Id, MembersEntries: [{ MemberId }] })).Type).toBe(
     'success',
   );
+  service.store.save(people, { ...service.store.get(people, MemberId)!, ChurchServiceIds: [] });
   const added = await admin.post('Meetings/Schedule/AddNonParticipantsAttendance', {
     ScheduleId: Id,
     MemberEntries: [{ MemberId: stranger }],

@@ -24,7 +24,7 @@ import { groups, Person } from '../people/records';
 import { checkInWithForm, NOT_ON_LIST } from './check-in';
 import { AttendanceSheet, guestsAt } from './recording';
 import { guestCounts } from './records';
-import { Expected, rosterOf, staffTakesAttendance } from './roster';
+import { Expected, rosterAtDoor, rosterOf, staffTakesAttendance } from './roster';
 import { attendanceCards, attendeeRows } from './rows';
 import { words } from './words';
 
@@ -110,7 +110,7 @@ export const doorController: Controller = {
     const sheet = sheetOf(call, ScheduleId);
     const expected = rosterOf(call, sheet.occurrence, sheet.all);
     const rows = attendeeRows(call, sheet)
-      .filter((row) => row.IsAttended || expected.has(attendeeKey(row)))
+      .filter((row) => row.IsAttended || row.BookingId || expected.has(attendeeKey(row)))
       .filter((row) => row.IsAttended === IsAttended && (!GroupId || row.MemberGroups!.includes(GroupId)))
       .sort((a, b) => a.CleanedFullName.localeCompare(b.CleanedFullName));
     const headings = [words.name, words.mobile, ...(IsAttended ? [words.checkIn, words.checkOut] : [words.lastAttended])];
@@ -153,7 +153,7 @@ function onList<Change extends { ScheduleId: number; MemberId: number; Submissio
 ) {
   if (new Set(sent.map((change) => change.ScheduleId)).size !== 1) throw new Refusal(texts.oneOccurrence);
   const sheet = sheetToChange(call, sent[0].ScheduleId);
-  const roster = rosterOf(call, sheet.occurrence, sheet.all);
+  const roster = rosterAtDoor(call, sheet.occurrence, sheet.all);
   const changes = sent.map((change) => {
     const mayBeAdded = !sheet.occurrence.event.IsBookingEnabled && call.findPerson(change.MemberId);
     const listed: Expected | undefined =

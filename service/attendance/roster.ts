@@ -1,6 +1,7 @@
 import { attendeeKey } from '@app/attendance/records/attendee-key';
 import { Constants } from '@app/core/constants/constants';
 import { AttendeeType } from '@app/core/enums/enums';
+import { seesPlace } from '../booking/scope';
 import { dayOf, type StoredOccurrence } from '../events/occurrences';
 import { type ChurchEvent, schedules } from '../events/records';
 import { EventTest, staffSees } from '../events/scope';
@@ -84,9 +85,14 @@ export function rosterOf(call: Call, occurrence: StoredOccurrence, present: read
   return rosterOfAll(call, [{ occurrence, present }]);
 }
 
-/** The list to tick: also people who were entered after the day, as a church that begins with its people on a Tuesday needs. */
+/**
+ * The list to tick: also people who were entered after the day, as a church that begins with its people on a Tuesday needs, and
+ * those who have booked and left since, as they may have paid.
+ */
 export function rosterAtDoor(call: Call, occurrence: StoredOccurrence, present: readonly Attendee[]): Map<string, Expected> {
-  return rosterOfAll(call, [{ occurrence, present }], ({ event }, person) => isInAudience(event, person));
+  const roster = rosterOfAll(call, [{ occurrence, present }], ({ event }, person) => isInAudience(event, person));
+  for (const one of namedAt(call.store, occurrence)) if (one.BookingId && seesPlace(call, one)) roster.set(attendeeKey(one), one);
+  return roster;
 }
 
 /** Everybody who is on the list of one of these occurrences, which are of one event. */
