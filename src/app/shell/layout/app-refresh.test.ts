@@ -48,6 +48,13 @@ describe('AppRefresh', () => {
     expect(globals.currentUserSettingsVm?.CurrentChurchServiceId).toBe(churchServiceId);
   });
 
+  it('learns on the way to the next page that somebody was approved', async () => {
+    globals.currentUserSettingsVm = { ...settingsOf('1'), IsPendingApproval: true };
+    await router.navigateByUrl('/1/Core/Member');
+    server.answer('/1/Account/GetCurrentUserSettings', settingsOf('1'));
+    await vi.waitFor(() => expect(globals.currentUserSettingsVm?.IsPendingApproval).toBeFalsy());
+  });
+
   it("shows the user's own notifications for those of another church service", async () => {
     void router.navigateByUrl('/2/Core/Notifications');
     await vi.waitFor(() => expect(router.url).toBe('/1/Core/Notifications'));
