@@ -95,7 +95,7 @@ function yearly(field: 'Birthdate' | 'MarriageDate'): Report['testOn'] {
     const [from, until] = [day, next].map((date) => monthAndDay(dayText(date)));
     return (person) => {
       // The widowed keep the day of their wedding.
-      if (field === 'MarriageDate' && person.SocialStatus !== SocialStatus.Married) return false;
+      if (field === 'MarriageDate' && ![SocialStatus.Married, SocialStatus.Unknown].includes(person.SocialStatus)) return false;
       const own = monthAndDay(person[field] ?? '');
       return !!own && (from < until ? own >= from && own < until : own >= from || own < until);
     };

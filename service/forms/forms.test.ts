@@ -1,5 +1,5 @@
 import { blankPost, PostStatus } from '@app/articles/post-records';
-import { BulkOperationType, ControlType } from '@app/core/enums/enums';
+import { BulkOperationType, ControlType, MemberFieldKey } from '@app/core/enums/enums';
 import { formToSave } from '@app/forms/builder/form-to-save';
 import { FormFieldDto } from '@app/forms/records/form-records';
 import { FormUserEntryDto } from '@app/forms/records/user-entry';
@@ -185,6 +185,24 @@ test('somebody who answered twice becomes one person, in the chosen group', asyn
   const added = service.store.all(people).filter(({ Name }) => Name.SecondName === 'Newcomer');
   expect(added).toMatchObject([{ Email: 'new@mail.example', GroupIds: [choir.Id] }]);
   expect((await list({ SubmissionsFilter: 2 })).Total).toBe(2);
+});
+
+test('a wedding day that a form asked for is among the anniversaries, and stays when the office saves the person', async () => {
+  const asked = sketchedFields([
+    { label: 'Name', control: ControlType.Name, profile: MemberFieldKey.Name },
+    { label: 'Wedding', control: ControlType.DateField, profile: MemberFieldKey.MarriageDate },
+  ]);
+  const { Id: FormId } = addForm(service.store, card().ChurchServiceId, asked);
+  const FormUserFieldText = [{ FormFieldId: 1, Value: JSON.stringify({ firstName: 'Ann', lastName: 'Newcomer' }) }];
+  await answer('', { FormId, FormUserFieldText, FormUserFieldDates: [{ FormFieldId: 2, Value: '2010-06-12' }] });
+  const adding = { OperationType: BulkOperationType.AddBulk, ExtraInfo: JSON.stringify({ groupsIds: '' }) };
+  await admin.post('Core/Form/BulkOperationsFromUserEntries', { FormId, SelectAll: true, ...adding });
+  const married = async () => (await admin.post('Core/Report/ListMemberMarriage', { Month: 6, PageSize: 1000 })).ResultData.Data;
+  const { Id } = (await married()).find(({ FullName }: { FullName: string }) => FullName === 'Ann Newcomer');
+  // The person form sends no day while the marital status isn't known.
+  const { Model } = (await admin.get(`Core/Member/Edit?id=${Id}`)).ResultData;
+  await admin.post('Core/Member/Update', { ...Model, MarriageDate: null });
+  expect(await married()).toContainEqual(expect.objectContaining({ Id, MarriageDate: '2010-06-12' }));
 });
 
 test('a namesake is offered only once the church has approved them', async () => {

@@ -179,6 +179,9 @@ function valuesToStore(call: Call, sent: SentPerson, stored: Person | undefined,
     ...(target.Mobile !== stored?.Mobile && { ClaimedMobile: isOffice ? null : target.Mobile }),
     IsContact: stored?.IsContact ?? Boolean(sent.IsContact),
     MarriageDate: [SocialStatus.Married, SocialStatus.Widowed].includes(target.SocialStatus) ? target.MarriageDate : null,
+    // One of the church's forms may have asked for the day alone, which the person form hides while the status isn't known.
+    ...(target.SocialStatus === SocialStatus.Unknown &&
+      stored?.SocialStatus === SocialStatus.Unknown && { MarriageDate: stored.MarriageDate }),
     EngagementDate: target.SocialStatus === SocialStatus.Engaged ? target.EngagementDate : null,
     LastModifiedOn: call.now.toISOString(),
     LastModifiedById: authorId(call),

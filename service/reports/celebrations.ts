@@ -61,7 +61,8 @@ export function celebrating(call: Call, { field, date, right }: Celebration): Re
   // The days after New Year come last.
   const turnOf = (day: string) => Number(day.replace('-', '')) + (day < first ? 10_000 : 0);
   // The widowed keep the day of their wedding.
-  const isCelebrated = (person: Readonly<Person>) => date === 'Birthdate' || person.SocialStatus === SocialStatus.Married;
+  const isCelebrated = (person: Readonly<Person>) =>
+    date === 'Birthdate' || [SocialStatus.Married, SocialStatus.Unknown].includes(person.SocialStatus);
   const inRange = currentPeople(call.store, call.access!).filter(
     (person) => person[date] && isCelebrated(person) && isAsked(dayOf(person)),
   );
