@@ -1,6 +1,6 @@
 import { FamilyNameFormat, FamilyRole } from '@app/core/enums/enums';
 import { Call } from '../framework/call';
-import { familiesOf } from './family';
+import { familiesOf, withHome } from './family';
 import { fullName } from './names';
 import { Chosen } from './people-request';
 import { Person } from './records';
@@ -48,7 +48,8 @@ export function familyEntries(
     const spouse = family.find((one) => one.FamilyRole === FamilyRole.Spouse && one !== person);
     const others = family.filter((one) => one !== person && one !== spouse).map(called);
     const parents = [person, spouse].flatMap((one) => (one ? called(one) : [])).filter(Boolean);
-    return { person, spouse, others, name: familyName(parents.join(' & '), person.Name.SecondName, format) };
+    const name = familyName(parents.join(' & '), person.Name.SecondName, format);
+    return { person: withHome(person, family), spouse, others, name };
   });
 }
 

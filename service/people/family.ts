@@ -70,6 +70,13 @@ export function familiesOf({ store }: Pick<Call, 'store'>, familyIds: Iterable<n
   return new Map([...familyIds].map((id) => [id, membersOf(id).sort(byFamilyRole)]));
 }
 
+/** The one who stands for a household, with its address, which often only the other parent's record has. */
+export function withHome(head: Readonly<Person>, household: readonly Readonly<Person>[]): Readonly<Person> {
+  if (head.Address.AddressLine) return head;
+  const other = household.find((one) => isParent(one) && one.Address.AddressLine);
+  return other ? { ...head, Address: other.Address } : head;
+}
+
 /** Among these people; somebody alone is none. */
 export function countFamilies(call: Pick<Call, 'store'>, everybody: readonly Readonly<Person>[]): number {
   const ids = new Set(everybody.map(({ FamilyId }) => FamilyId));

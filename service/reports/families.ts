@@ -7,7 +7,7 @@ import * as is from '../framework/schema';
 import { dayCell } from '../framework/spreadsheet';
 import { Text } from '../framework/text';
 import { placeLine } from '../people/address-text';
-import { byFamilyRole, relativesOf, roleText } from '../people/family';
+import { byFamilyRole, relativesOf, roleText, withHome } from '../people/family';
 import { filtered } from '../people/filter';
 import { mapPeople } from '../people/list-recipients';
 import { readableFields } from '../people/member-fields';
@@ -85,6 +85,7 @@ function households(call: Call): Household[] {
   return [...Map.groupBy(everybody, keyOf)]
     .filter(([key]) => found.has(key))
     .map(([, members]) => members.sort((a, b) => isHead(b) - isHead(a) || byFamilyRole(a, b)))
+    .map(([head, ...others]) => [withHome(head, others), ...others])
     .sort(([a], [b]) => compareNames(a, b));
 }
 

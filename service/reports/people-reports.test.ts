@@ -112,6 +112,17 @@ test('a family whose primary person was archived stays, under the next in line',
   expect(after.PrimaryMemberViewModel.FamilyRole).not.toBe(FamilyRole.Primary);
 });
 
+test("a family's address is found, and it gets its letter, where only the wife's record has it", async () => {
+  const wife = service.store.find(people, ({ Id, FamilyRole: role }) => role === FamilyRole.Spouse && everybody.includes(Id))!;
+  const head = service.store.find(people, (one) => one.FamilyId === wife.FamilyId && one.FamilyRole === FamilyRole.Primary)!;
+  change(head.Id, { Address: { ...head.Address, AddressLine: '' } });
+  const home = { Id: head.Id, AddressPart1: wife.Address.AddressLine };
+  expect((await report('ListHouseHolds')).Data).toContainEqual(expect.objectContaining(home));
+  const asked = { OperationType: BulkOperationType.MailingLabels, SelectedOrExcludedIds: [wife.Id] };
+  const labels = await admin.post('Core/Member/ListMembers', { ...asked, ExtraInfo: '{"data":{"groupByFamily":true}}' });
+  expect(labels).toMatchObject({ Data: [home] });
+});
+
 describe('deleted people', () => {
   const restoreAll = (count: number, except: number[] = []) =>
     admin.post(`Core/Report/BulkRestoreDeletedMember?count=${count}`, { SelectAll: true, SelectedOrExcludedIds: except });
