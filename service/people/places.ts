@@ -35,7 +35,7 @@ export interface State {
   Name: string;
 }
 
-/** A city; people add the ones that are missing. */
+/** A city; people type the ones that are missing. */
 export interface Area extends Stored {
   CityId: number;
   Name: string;

@@ -79,13 +79,15 @@ function ministryCounts({ store, user, churchService, today }: Call): PeopleCoun
 }
 
 /**
- * The largest first, and last the people without an area. Somebody without a birthdate is in no age band, and what the
- * user may not read counts as not recorded.
+ * The largest first. Last come areas that aren't in the list, as people typed them, and the people without one. Somebody
+ * without a birthdate is in no age band, and what the user may not read counts as not recorded.
  */
 function areaCounts(call: Call): AreaCountItem[] {
   const { store, now } = call;
   const [hasArea, hasGender, hasAge] = (['AreaName', 'Gender', 'BirthDate'] as const).map(readableFields(call));
-  const byArea = Map.groupBy(currentPeople(store, call.access!), ({ Address }) => store.get(areas, hasArea ? Address.AreaId : 0));
+  const byArea = Map.groupBy(currentPeople(store, call.access!), ({ Address: { AreaId, AreaName } }) =>
+    hasArea ? (store.get(areas, AreaId) ?? AreaName.trim()) : '',
+  );
   return [...byArea]
     .map(([area, found]) => {
       const [MaleCount, FemaleCount] = [Gender.Male, Gender.Female].map(
@@ -93,8 +95,7 @@ function areaCounts(call: Call): AreaCountItem[] {
       );
       const ages = found.flatMap(({ Birthdate }) => (hasAge && Birthdate ? ageOn(now, Birthdate) : []));
       return {
-        Id: area?.Id ?? 0,
-        Name: area?.Name ?? call.say(texts.noArea),
+        ...(typeof area === 'string' ? { Id: 0, Name: area || call.say(texts.noArea) } : { Id: area.Id, Name: area.Name }),
         MemberCount: found.length,
         MaleCount,
         FemaleCount,

@@ -86,10 +86,13 @@ test('a bulk action on everybody reaches the people of the report and no others'
 });
 
 test('the counts agree with the people list, and an export holds more than the page', async () => {
-  change(everybody[0], { Address: { ...service.store.get(people, everybody[0])!.Address, AreaId: 0, AreaName: '' } });
+  // One who has no city, and one whose city isn't in the list.
+  for (const [at, AreaName] of ['', 'Springfield'].entries())
+    change(everybody[at], { Address: { ...service.store.get(people, everybody[at])!.Address, AreaId: 0, AreaName } });
   const areas: AreaCountItem[] = (await admin.get('Core/Report/ListAreas')).ResultData.Data;
-  expect(areas.at(-1)).toMatchObject({ Id: 0, MemberCount: 1 });
-  for (const { Id: AreaId, MemberCount, ChildCount, FemaleCount } of areas.slice(0, -1)) {
+  const last = ['Not recorded', 'Springfield'].map((Name) => ({ Id: 0, Name, MemberCount: 1 }));
+  expect(areas.slice(-2)).toMatchObject(last);
+  for (const { Id: AreaId, MemberCount, ChildCount, FemaleCount } of areas.slice(0, -2)) {
     const found = await Promise.all([{}, { AgeTo: 12 }, { Gender: [2] }].map((more) => listed({ AreaId, ...more })));
     expect([MemberCount, ChildCount, FemaleCount]).toEqual(found.map(({ length }) => length));
   }
