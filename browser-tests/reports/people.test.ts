@@ -139,6 +139,11 @@ test('all households come at once, are paged by twenty, exported and shown on th
   const { Total, Data } = (await (await answered).json()).ResultData;
   await expect(page.getByRole('columnheader').last()).toHaveText('City/ State/ Zip Code');
   await expect(rowsOf(page)).toHaveCount(20);
+  // Twenty on paper are not taken for all.
+  await page.emulateMedia({ media: 'print' });
+  await expect(page.getByText(`1 - 20 of ${Total} items`)).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Next page' })).toBeHidden();
+  await page.emulateMedia({ media: null });
   await page.getByRole('button', { name: 'Next page' }).click();
   await expect(rowsOf(page).first()).toContainText(Data[20].Name);
   await expectAccessible(page);
