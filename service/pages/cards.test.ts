@@ -1,9 +1,11 @@
 import { CardType, CardVisibility } from '@app/pages/cards/card-enums';
 import type { PageCardDto, PageCardVm } from '@app/pages/cards/card-records';
+import { users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { posts } from '../articles/records';
 import { churchEvents } from '../events/records';
 import { forms } from '../forms/records';
+import { people } from '../people/records';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 import { pageCards } from './records';
@@ -36,13 +38,17 @@ async function memberCards(id = 0): Promise<PageCardVm[]> {
   return (await member.get(`Member/Home/MemberAccessDashboardCards?pageCardId=${id}`)).ResultData.DashboardCards.Cards;
 }
 
-test('guests and members get their own cards, and nobody a hidden one', async () => {
+test('guests and members get their own cards, whoever waits for approval none of theirs, and nobody a hidden one', async () => {
   await add({ Description: 'guests', Visibility: Guest });
   await add({ Description: 'members', Visibility: Member });
   await add({ Description: 'both' });
   await add({ Description: 'hidden', IsHidden: true });
   expect(texts(await guestCards())).toEqual(['guests', 'both']);
   expect(texts(await memberCards())).toEqual(['members', 'both']);
+  // Anybody can register, and is signed in before the church knows them.
+  const { MemberId } = service.store.find(users, ({ UserName }) => UserName === 'member@demo.church')!;
+  service.store.save(people, { ...service.store.get(people, MemberId)!, IsPendingApproval: true });
+  expect(texts(await memberCards())).toEqual(['both']);
 });
 
 test("a page inside a members' page is closed to guests, whatever its own card says, and goes with it", async () => {

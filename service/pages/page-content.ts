@@ -4,6 +4,7 @@ import { Refusal } from '../framework/answer';
 import type { Call } from '../framework/call';
 import type { Text } from '../framework/text';
 import { churchInfoOf } from '../member/church-info';
+import { isWaiting } from '../people/scope';
 import { cardSources, SOURCE_IDS } from './card-sources';
 import { upcomingOf } from './event-cards';
 import { PageCard, pageCards } from './records';
@@ -15,11 +16,13 @@ const SEEN_BY: Record<CardAudience, CardVisibility[]> = {
   [CardAudience.Member]: [CardVisibility.Member, CardVisibility.Both],
 };
 
+const OF_EVENTS = [CardType.Event, CardType.UpcomingEvents];
+
 /** A page as an audience sees it or, without one, with everything that the builder edits. 0 is the start page. */
 export function pageContent(call: Call, pageCardId: number, audience?: CardAudience): PageContentVm {
   const page = pageCardId ? findPage(call, pageCardId, audience) : undefined;
   const Cards = cardsOn(call, page?.Id ?? null)
-    .filter((card) => isSeen(card, audience))
+    .filter((card) => isSeen(call, card, audience))
     .flatMap((card) => shown(call, card, audience) ?? []);
   return { Title: page?.Title ?? '', AttachmentUrl: page?.AttachmentUrl ?? '', Cards };
 }
@@ -27,7 +30,7 @@ export function pageContent(call: Call, pageCardId: number, audience?: CardAudie
 /** A page is open to an audience only when every page card on the way to it is. */
 export function findPage(call: Call, id: number, audience?: CardAudience): Readonly<PageCard> {
   const page = call.record(pageCards, id, NO_PAGE);
-  if (page.Type !== CardType.Page || !isSeen(page, audience)) throw new Refusal(NO_PAGE);
+  if (page.Type !== CardType.Page || !isSeen(call, page, audience)) throw new Refusal(NO_PAGE);
   if (page.ParentPageCardId) findPage(call, page.ParentPageCardId, audience);
   return page;
 }
@@ -54,8 +57,11 @@ export function accountLinks({ store, churchService }: Call): BuilderAccountLink
   };
 }
 
-function isSeen({ IsHidden, Visibility }: Readonly<PageCard>, audience?: CardAudience): boolean {
-  return !audience || (!IsHidden && SEEN_BY[audience].includes(Visibility));
+function isSeen(call: Call, { IsHidden, Visibility, Type }: Readonly<PageCard>, audience?: CardAudience): boolean {
+  if (!audience) return true;
+  // Anybody can register, so what is for members alone waits for the approval. For events, a setting decides.
+  const isWithheld = Visibility === CardVisibility.Member && !OF_EVENTS.includes(Type) && isWaiting(call);
+  return !IsHidden && !isWithheld && SEEN_BY[audience].includes(Visibility);
 }
 
 /** Nothing for a card that would lead its reader nowhere. */
