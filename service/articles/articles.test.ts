@@ -56,11 +56,12 @@ test.each([
   expect(comment.Type).toBe(toMember ? 'success' : 'error');
 });
 
-test('whoever still waits for approval reads no more than a visitor, and no comments', async () => {
-  const [closed, open] = [await write({ Visibility: Members }), await write({ Visibility: Guests })];
-  await admin.post('Core/Post/AddComment', { PostScrambledId: open, Comment: 'Amen' });
+test('whoever still waits for approval reads no more than a visitor, no comments, and hears of no article', async () => {
   const { MemberId } = service.store.find(users, ({ UserName }) => UserName === 'member@demo.church')!;
   service.store.save(people, { ...service.store.get(people, MemberId)!, IsPendingApproval: true });
+  const [closed, open] = [await write({ Visibility: Members, NotifyMembers: true }), await write({ Visibility: Guests })];
+  expect(service.store.all(deliveries).filter((one) => one.MemberId === MemberId)).toEqual([]);
+  await admin.post('Core/Post/AddComment', { PostScrambledId: open, Comment: 'Amen' });
   const bodies = [closed, open].map((key) => member.get(`Core/Post/Get?postScrambledId=${key}`));
   expect((await Promise.all(bodies)).map((answer) => JSON.stringify(answer).includes('Pumpkins'))).toEqual([false, true]);
   expect((await member.post('Member/Post/GetPostComments', { PostScrambledId: open })).Type).toBe('error');

@@ -141,7 +141,7 @@ function saved(call: Call, article: Readonly<Post>): Success {
   return new Success(article.ScrambledId, { message: isPublished ? texts.published : texts.draft });
 }
 
-/** Members hear nothing of an article that is for staff only. */
+/** Members hear nothing of an article that is for staff only, and whoever waits for approval isn't one yet. */
 function notifyReaders(call: Call, { Title, ScrambledId, Visibility }: Readonly<Post>): void {
   if (!rights.notify(call)) throw new Refusal(texts.mayNotNotify);
   const { store, churchService } = call;
@@ -150,7 +150,8 @@ function notifyReaders(call: Call, { Title, ScrambledId, Visibility }: Readonly<
     .filter(
       (user) => accessTo(store, user, churchService, false) && (Visibility !== PostVisibility.Users || isStaff(store, user.Id)),
     )
-    .flatMap((user) => store.get(people, user.MemberId) ?? []);
+    .flatMap((user) => store.get(people, user.MemberId) ?? [])
+    .filter(({ IsPendingApproval }) => !IsPendingApproval);
   const Link = `/${churchService.Id}/articles/${ScrambledId}`;
   send(call, { Kind: 'notification', Subject: call.say(texts.news), Body: Title, Link }, readers);
 }
