@@ -26,7 +26,9 @@ vi.mock('./account/passwords', async (original) => ({
 }));
 
 /** Methods that reach past the caller on purpose, each with its reason. They are still held to "no 500". */
-const ALLOWED: Record<string, string> = {};
+const ALLOWED: Record<string, string> = {
+  'Member/Home/MemberAccessDashboardCards': 'A page for visitors is for every user, too.',
+};
 
 /** What only the staff who look after the hidden person may read. */
 const SECRETS = { Mobile: '+1 999 555 0199', Email: 'hidden.person@example.org', SSN: '29001019999999' };

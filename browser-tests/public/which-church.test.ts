@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test';
 import { ControlType, MemberFieldKey } from '../../src/app/core/enums/enums';
+import { CardType } from '../../src/app/pages/cards/card-enums';
 import { fillSignUp } from '../admin/steps';
 import { serviceClient } from '../harness/client';
 import { holdUp, pressLast } from '../harness/steps';
-import { answerPrompts, expect, siteOf, test } from '../harness/test';
+import { answerPrompts, expect, signIn, siteOf, test } from '../harness/test';
 
 async function register(page: Page, name: string): Promise<void> {
   await page.getByLabel('Email').fill(`${name}@example.org`);
@@ -107,4 +108,22 @@ test('an address that is no church’s shows nothing of any other, and leads to 
   }
   await page.getByRole('link', { name: 'home page' }).click();
   await expect(page).toHaveURL(`${siteOf(service)}/Account/Login`);
+});
+
+test('a member reads what a ministry publishes for everybody, from a card as by its links', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const add = (church: string, card: object) =>
+    ask(`${church}/Core/DashboardBuilder/ManageAccountCard`, { Visibility: 4, ...card });
+  const camp = `/1008/public/pages/${await add('1008', { Type: CardType.Page, Title: 'Summer camp' })}`;
+  await add('grace', { Type: CardType.Link, Description: 'With the youth', LinkUrl: service.url + camp });
+  await signIn(page, 'member');
+  await page.getByRole('link', { name: 'With the youth' }).click();
+  await expect(page.getByRole('heading', { name: 'Summer camp' })).toBeVisible();
+  for (const [link, name] of [
+    [camp, 'Summer camp'],
+    ['/events?pnId=1008', 'Youth Ministry'],
+  ]) {
+    await page.goto(link);
+    await expect(page.getByRole('heading', { name })).toBeVisible();
+  }
 });

@@ -75,6 +75,15 @@ test("a guests' page that members get, too, brings its cards, but a members' pag
   expect(await guestCards(members)).toEqual([]);
 });
 
+test('a member reads what a ministry of others publishes, and nothing that it keeps for its own', async () => {
+  const { Id: ChurchServiceId } = service.store.find(churchServices, ({ Name }) => Name === 'Youth Ministry')!;
+  const common = { ChurchServiceId, Type: CardType.Page, IsHidden: false, Order: 0 };
+  const { Id } = service.store.add(pageCards, { ...common, Visibility: Both, ParentPageCardId: null });
+  service.store.add(pageCards, { ...common, Description: 'camp', Visibility: Both, ParentPageCardId: Id });
+  service.store.add(pageCards, { ...common, Description: 'door code', Visibility: Member, ParentPageCardId: Id });
+  expect(texts(await memberCards(Id))).toEqual(['camp']);
+});
+
 test('a card saved between two others stays there, until the page is ordered anew', async () => {
   const [a, c] = [await add({ Description: 'a' }), await add({ Description: 'c' })];
   await add({ Description: 'b', Order: 1 });

@@ -3,7 +3,7 @@ import { CardAudience, CardType } from '@app/pages/cards/card-enums';
 import type { MemberDashboardCardsVm, OrderCardsDto, PageContentVm } from '@app/pages/cards/card-records';
 import { accountOf } from '../admin/hierarchy';
 import type { Call } from '../framework/call';
-import { administrator, anyone, Controller, get, post, postWithPictures, Right, signedIn } from '../framework/method';
+import { administrator, anyone, Controller, get, post, postWithPictures, Right } from '../framework/method';
 import * as is from '../framework/schema';
 import { cardSources } from './card-sources';
 import { accountLinks, cardsOn, findPage, isForVisitors, pageContent } from './page-content';
@@ -57,12 +57,17 @@ export const dashboardBuilderController: Controller = {
   }),
 };
 
+/** Also of another church: its page may be for everybody. */
+const anyUser: Right = ({ identity }) => !!identity.user;
+
 export const memberCardsController: Controller = {
-  MemberAccessDashboardCards: get(signedIn, (call): MemberDashboardCardsVm => {
+  MemberAccessDashboardCards: get(anyUser, (call): MemberDashboardCardsVm => {
     const id = call.number('pageCardId');
+    const page = call.store.get(pageCards, id);
+    const own = page ? call.inChurchService(page.ChurchServiceId) : call;
     // Members, too, follow the address of a visitors' page.
-    const audience = isForVisitors(call, id) ? CardAudience.Guest : CardAudience.Member;
-    return { DashboardCards: pageContent(call, id, audience) };
+    const audience = !own.access || isForVisitors(own, id) ? CardAudience.Guest : CardAudience.Member;
+    return { DashboardCards: pageContent(own, id, audience) };
   }),
 };
 

@@ -85,7 +85,9 @@ export class AuthGuard implements CanActivate, CanActivateChild {
     return this.loadUserState(visit.url, visit).pipe(
       map((state) => {
         if (!state) return false;
-        if (state.IsLoggedIn) return this.checkUser(state.CurrentUserSettings, visit.url, state.IsUserCanAccessUrl);
+        // What is open to visitors is open to another church's users, too.
+        const isAllowed = isOpenToVisitors || state.IsUserCanAccessUrl;
+        if (state.IsLoggedIn) return this.checkUser(state.CurrentUserSettings, visit.url, isAllowed);
         if (this.globals.ApplicationSettings?.IsInvalidTenant) return this.leaveFor(NoticePages.invalidTenant);
         return isOpenToVisitors || this.sendToLogin(visit.url);
       }),

@@ -27,7 +27,8 @@ export class AuthenticatedEventsGuard implements CanActivate {
   }
 
   private switchToMemberView(): Observable<boolean> {
-    return this.auth.getCurrentUserSettings(null, true).pipe(
+    // In their own church: the one that the address names may not know them.
+    return this.auth.getCurrentUserSettings(this.navigation.CurrentChurchServiceId, true).pipe(
       map((user) => {
         if (!user) return false;
         this.globals.currentUserSettingsVm = user;

@@ -242,7 +242,7 @@ describe('the guards', () => {
     expect(await open('/events/77')).toBe('/42/Core/Member');
     expect(globals.currentUserSettingsVm).toBe(staff.CurrentUserSettings);
     expect(await open('/events/77')).toBe('/42/event/77');
-    expect(auth.getCurrentUserSettings).toHaveBeenCalledWith(null, true);
+    expect(auth.getCurrentUserSettings).toHaveBeenCalledWith('42', true);
     expect(sessionStorage.getItem('userMemberAccessStatusOfTab')).toBe('true');
     expect(localStorage.getItem('userMemberAccessStatus')).toBeNull();
   });
