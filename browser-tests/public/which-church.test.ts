@@ -122,6 +122,7 @@ test('a member reads what a ministry publishes for everybody, from a card as by 
   for (const [link, name] of [
     [camp, 'Summer camp'],
     ['/events?pnId=1008', 'Youth Ministry'],
+    ['/Calendar/1008', 'Youth Ministry'],
   ]) {
     await page.goto(link);
     await expect(page.getByRole('heading', { name })).toBeVisible();

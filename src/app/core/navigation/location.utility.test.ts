@@ -55,9 +55,12 @@ describe('LocationUtility', () => {
     expect(location.href).toBe('https://42.church.test/Core/Dashboard?a=1#b');
   });
 
-  it.each(['/7/guest', '/Register/7', '/FR/Register/7', '/guest?pnId=7'])('finds the church that %s names', (path) => {
-    expect(at(`https://church.test${path}`).location.churchOfPage).toBe('7');
-  });
+  it.each(['/7/guest', '/Register/7', '/FR/Register/7', '/Calendar/7', '/guest?pnId=7'])(
+    'finds the church that %s names',
+    (path) => {
+      expect(at(`https://church.test${path}`).location.churchOfPage).toBe('7');
+    },
+  );
 
   it('loads web pages only', () => {
     const { page, location } = at('https://church.test/');

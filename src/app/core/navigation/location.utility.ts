@@ -48,7 +48,7 @@ const PUBLIC_PAGES = 'public';
 
 /** Pages for everybody that name their church: before their own name, or behind it. */
 const CHURCH_BEFORE = /^\/([^/]+)\/(?:guest|Account|public)(?:\/|$)/;
-const CHURCH_BEHIND = /^(?:\/[A-Za-z]{2})?\/(?:Register|FamilyRegister)\/([^/]+)\/?$/;
+const CHURCH_BEHIND = /^(?:\/[A-Za-z]{2})?\/(?:Register|FamilyRegister|Calendar)\/([^/]+)\/?$/;
 
 /** The page's address, and the one rule set of the church service id in paths: where needed, it is the first segment. */
 @Injectable({ providedIn: 'root', useFactory: () => new LocationUtility() })
