@@ -232,9 +232,13 @@ test("a card that is saved twice before the first answer is stored once, with th
   await press(cards(page), 'Edit');
   await editor(page).getByLabel('Zoom Link').fill('https://example.org/zoom');
   await press(editor(page), 'Save');
+  // A reload would end what is still on its way.
+  const mayReload = () => page.evaluate(() => dispatchEvent(new Event('beforeunload', { cancelable: true })));
+  expect(await mayReload()).toBe(false);
   answer();
   await expect(preview(page).locator('[href="https://example.org/zoom"]')).toHaveCount(1);
   await expect(preview(page)).toHaveCount(1);
+  await expect.poll(mayReload).toBe(true);
 });
 
 test('a card gets a new text from one and new readers from another, and keeps both and its place', async ({ page, service }) => {

@@ -18,6 +18,7 @@ import { BuilderComponent, cardBindingComponents, cardEditComponents } from '@ap
 import { bindingComponents } from '@app/shared/custom-fields/binding-components';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
+import { askBeforeLoss } from '@app/shared/guards/unsaved-changes';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { DashboardBuilderManager, DashboardBuilderView } from './dashboard-builder.manager';
@@ -66,7 +67,9 @@ export class DashboardBuilderComponent implements DashboardBuilderView, GuardedP
     return !this.width.isNarrowFor('tabs');
   }
 
-  canDeactivate(): boolean | Observable<boolean> {
+  /** A card that is still being sent, as with its photo, arrives when another page is opened, but not after a reload. */
+  canDeactivate(nextUrl: string): boolean | Observable<boolean> {
+    if (!nextUrl && this.manager.requests.isSaving) return askBeforeLoss();
     return this.builder?.mayLeave(this.element) ?? true;
   }
 

@@ -45,7 +45,7 @@ export class DashboardBuilderManager {
   constructor(
     private readonly view: DashboardBuilderView,
     private readonly service: DashboardBuilderService,
-    private readonly requests: ScreenRequests,
+    readonly requests: ScreenRequests,
   ) {}
 
   load(): void {
