@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { demoEvent } from '../booking/steps';
 import { loseAnswer } from '../harness/answers';
+import { waitUntilAtRest } from '../harness/at-rest';
 import { serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
 import { button, dialog, pressInDialog } from '../harness/steps';
@@ -182,10 +183,20 @@ test('a member likes an article, and adds, changes and deletes a comment', async
   await expect(own).toContainText('<b>Amen</b>');
   await expect(button(page, 'Comments 4')).toBeVisible();
   await expectAccessible(page);
+  // Whoever comes back reads the comments at once, and may correct one before they have come anew.
+  let answer!: () => void;
+  const isAnswered = new Promise<void>((resolve) => (answer = resolve));
+  await page.route(/GetPostComments/, (route) => isAnswered.then(() => route.continue()), { times: 1 });
+  await page.goBack();
+  await card(page, SUPPER).getByRole('button', { name: 'Comments 4' }).click();
   await button(page, 'Edit').click();
   await expect(button(page, 'Add Comment')).toBeDisabled();
   await pictures(page, 'article-comments');
   await own.getByRole('textbox').fill('Thank\nyou');
+  const renewed = page.waitForResponse(/GetPostComments/);
+  answer();
+  await (await renewed).finished();
+  await waitUntilAtRest(page);
   await button(page, 'Save').click();
   await expect(own.locator('p')).toHaveText('Thank you');
   await button(page, 'Edit').click();

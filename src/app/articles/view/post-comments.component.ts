@@ -59,7 +59,7 @@ const GREATEST_HEIGHT = 245;
         [attr.aria-label]="'blogPage.comments' | translate"
         [style.height.px]="height"
       >
-        <div *cdkVirtualFor="let comment of list.dataSource; templateCacheSize: 0" class="pb-2">
+        <div *cdkVirtualFor="let comment of list.dataSource; trackBy: idOf; templateCacheSize: 0" class="pb-2">
           @if (comment) {
             <pn-comment [postCommentVm]="comment" (refreshCount)="refresh()" (editModeChanged)="closeEditors()" />
           } @else {
@@ -108,6 +108,8 @@ export class PostCommentsComponent implements OnInit {
   protected readonly maxLength = LONGEST_COMMENT;
   protected readonly form = new FormGroup({ Comment: new FormControl('', Validators.requiredValidators) });
   protected readonly list = inject<VirtualScrollService<PostCommentVm>>(VirtualScrollService);
+  /** When the list comes anew, a comment that is being corrected stays as it is. */
+  protected readonly idOf = (_place: number, comment?: PostCommentVm) => comment?.CommentId;
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly directive = viewChild.required(FormGroupDirective);
   private readonly written = viewChild.required<ElementRef<HTMLElement>>('written');
