@@ -23,13 +23,22 @@ async function pick(page: Page, box: string, option: string | RegExp, typed?: st
 test('staff book somebody at the desk and take a check, and the door finds the code', async ({ page, service }) => {
   const { id, ScheduleId, ask } = await demoEvent(service, RETREAT);
   await newPerson(ask, 'Zora', { Mobile: '+1 555 010 0199' });
+  await newPerson(ask, 'Yann');
   await signIn(page, 'administrator', `/event/${id}`);
   await expect(page.getByRole('button', { name: 'Edit' })).toBeVisible();
   await pictures(page, 'staff-event');
   await pressLast(page, 'Register');
   await pressLast(page, 'Add People');
+  await pick(page, 'Select Person', /Yann/, 'Yann');
+  await expect(page.getByRole('checkbox', { name: /Yann/ })).toBeChecked();
+  let answer!: () => void;
+  const isAnswered = new Promise<void>((resolve) => (answer = resolve));
+  await page.route(/ListMemberFamilyForBooking/, (route) => isAnswered.then(() => route.continue()));
   // Two people may have one name.
   await pick(page, 'Select Person', /Zora.*0199/, 'Zora');
+  // It would still add Yann.
+  await expect(page.getByRole('button', { name: 'Add', exact: true })).toBeDisabled();
+  answer();
   await expect(page.getByRole('checkbox', { name: /Zora/ })).toBeChecked();
   await pictures(page, 'staff-choose');
   await pressLast(page, 'Add');

@@ -73,7 +73,7 @@ export interface ChoosePeopleData extends ChosenPeople {
         class="btn btn-primary"
         mobileAction="save"
         [title]="'common.add' | translate"
-        [disabled]="!model.chosen.length"
+        [disabled]="!!pickedId || !model.chosen.length"
         (click)="closeDialog(model)"
       >
         {{ 'common.add' | translate }}
@@ -85,6 +85,7 @@ export interface ChoosePeopleData extends ChosenPeople {
 })
 export class ChoosePeopleDialogComponent extends OperationDialog<ChoosePeopleData> {
   readonly model: ChosenPeople = { candidates: this.data.candidates, chosen: this.data.chosen };
+  /** Whose family is on its way: until it is there, whoever was chosen before can't be added in its place. */
   protected pickedId: number | null = null;
   private readonly bookings = inject(EventCommonService);
   private readonly schedules = inject(ScheduleService);
