@@ -210,10 +210,19 @@ test('people are added to an event by name, and removed', async ({ page, service
   await signIn(page, 'administrator', `/event/${id}`);
   await useTool(page, 'People');
   await pick(page, 'Select Person', /Zora/, 'Zora');
+  let answer!: () => void;
+  const isAnswered = new Promise<void>((resolve) => (answer = resolve));
+  await page.route(/AddEventParticipant/, (route) => isAnswered.then(() => route.continue()));
   await pressLast(page, 'Add');
+  const box = page.getByRole('combobox', { name: 'Select Person' });
+  await expect(box).toHaveValue('');
+  await box.pressSequentially('Xen');
+  answer();
   const row = page.getByRole('row', { name: /Zora/ });
   await expect(row).toBeVisible();
-  await expect(page.getByRole('combobox', { name: 'Select Person' })).toHaveValue('');
+  // The next name is being typed.
+  await expect(box).toHaveValue('Xen');
+  await box.clear();
   await expectAccessible(page);
   await pictures(page, 'named-participants');
   await row.getByRole('button').last().click();

@@ -167,12 +167,13 @@ export class EventParticipantsComponent {
   }
 
   protected addPerson(): void {
-    const MemberId = this.model.personToAdd;
+    const { model } = this;
+    const MemberId = model.personToAdd;
     if (!MemberId) return;
-    this.requests.save(this.service.addEventParticipant({ EventId: this.address.eventId, MemberId }), () => {
-      this.model.personToAdd = null;
-      this.reload();
-    });
+    const request = this.service.addEventParticipant({ EventId: this.address.eventId, MemberId });
+    // The next name may be typed before the answer comes.
+    model.personToAdd = null;
+    this.requests.save(request, () => this.reload(), { notSaved: () => (model.personToAdd ??= MemberId) });
   }
 
   protected removePerson(id: string | number): void {
