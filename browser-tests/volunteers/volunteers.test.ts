@@ -83,8 +83,20 @@ test('a coordinator sets up roles, fills them and walks the occurrences', async 
   await expect(page.getByRole('listbox')).toBeHidden();
   await expectAccessible(page);
   await pictures(page, 'volunteers-assign');
+  let answer!: () => void;
+  const isAnswered = new Promise<void>((resolve) => (answer = resolve));
+  await page.route(/AssignVolunteerToRole/, (route) => isAnswered.then(() => route.continue()));
   await press(page, 'Add');
+  const menu = page.getByRole('dialog', { name: 'Assign' });
+  await menu.getByRole('combobox').click();
+  await page.locator('pn-option-filter input').fill('Zoltan');
+  await page.getByRole('option', { name: 'Zoltan' }).click();
+  await page.keyboard.press('Escape');
+  answer();
   await expect(row(teacher, 'Zelda')).toContainText('already assigned to another role');
+  // Whoever was chosen meanwhile is still to be added.
+  await expect(menu).toContainText('Zoltan');
+  await page.keyboard.press('Escape');
   await act(page, row(teacher, 'Zoltan'), 'Rejected');
   await press(teacher, 'Needed Volunteers');
   await page.getByRole('spinbutton').fill('5');

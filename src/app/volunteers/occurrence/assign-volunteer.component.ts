@@ -104,15 +104,18 @@ export class AssignVolunteerComponent {
   protected addVolunteer(): void {
     const { model } = this;
     model.isTried = true;
-    if (!model.selectedMembersIds.length) return;
+    const MembersIds = model.selectedMembersIds;
+    if (!MembersIds.length) return;
     model.isAddInProgress = true;
     this.submitted.emit({
-      data: { MembersIds: model.selectedMembersIds, ScheduleEventVolunteerRoleId: this.scheduleEventVolunteerRoleId() },
+      data: { MembersIds, ScheduleEventVolunteerRoleId: this.scheduleEventVolunteerRoleId() },
       callBack: (isDone) => {
         model.isAddInProgress = false;
         if (!isDone) return;
-        Object.assign(model, { selectedMembersIds: [], isTried: false });
-        this.formMenu().close();
+        // Whoever was chosen meanwhile is still to be added.
+        const selectedMembersIds = model.selectedMembersIds.filter((id) => !MembersIds.includes(id));
+        Object.assign(model, { selectedMembersIds, isTried: false });
+        if (!selectedMembersIds.length) this.formMenu().close();
       },
     });
   }
