@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { Constants } from '@app/core/constants/constants';
-import { BirthdateFormat, FamilyRole, MemberDirectoryVisibilityType, MemberFieldKey } from '@app/core/enums/enums';
+import { BirthdateFormat, FamilyRole, GroupPrivacy, MemberDirectoryVisibilityType, MemberFieldKey } from '@app/core/enums/enums';
 import type { MemberFieldConfiguration as Field } from '@app/core/state/member-fields';
 import { typedTest } from '@app/core/utilities/spelling.utility';
 import type { MemberDirectoryEntry, MemberDirectorySettingsVm } from '@app/member/directory/directory-records';
@@ -20,7 +20,7 @@ import { memberVm } from '../people/member-record';
 import { fullName } from '../people/names';
 import { emptyPerson } from '../people/new-person';
 import { fieldIds, onlyValues } from '../people/own-fields';
-import { people, Person } from '../people/records';
+import { groups, people, Person } from '../people/records';
 import { currentPeople, isWaiting } from '../people/scope';
 import { cleanName, cleanText } from '../people/search';
 import { shownPhoto } from '../shared/photo';
@@ -185,10 +185,11 @@ function listedPeople(call: Call): Readonly<Person>[] {
   const me = call.store.get(people, call.user.MemberId);
   if (!IsEnabled) throw new Refusal(texts.closed);
   if (isWaiting(call)) throw new Refusal(texts.waiting);
+  const shared = me?.GroupIds.filter((id) => call.store.get(groups, id)?.Privacy === GroupPrivacy.Members);
   const isNear = (person: Readonly<Person>) =>
     Visibility === MemberDirectoryVisibilityType.Account ||
     person.Id === me?.Id ||
-    person.GroupIds.some((id) => me?.GroupIds.includes(id));
+    person.GroupIds.some((id) => shared?.includes(id));
   return currentPeople(call.store, call.access!).filter((person) => !person.UnsubscribeFromMemberDirectory && isNear(person));
 }
 

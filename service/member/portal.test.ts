@@ -1,12 +1,13 @@
 import { Constants } from '@app/core/constants/constants';
-import { ControlType } from '@app/core/enums/enums';
+import { ControlType, GroupPrivacy, MemberDirectoryVisibilityType, RoleType } from '@app/core/enums/enums';
+import { directoryOf } from '../account/access';
 import { hashAtOnce } from '../account/passwords';
-import { users } from '../account/records';
+import { roles, users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { DEMO_PASSWORD } from '../demo/accounts';
 import { sentMessages } from '../framework/outbox';
 import { customFields } from '../people/member-fields';
-import { people } from '../people/records';
+import { groups, people } from '../people/records';
 import { attachments } from '../shared/attachments';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
@@ -165,6 +166,20 @@ test('the directory leaves out hidden people, hidden fields and the year of birt
 
   service.store.save(people, { ...me, IsPendingApproval: true });
   expect(await member.get(DIRECTORY)).toMatchObject({ Type: 'error', ResultData: null });
+});
+
+test('where members see only their groups, one that is visible to staff alone shows them nobody', async () => {
+  const role = service.store.find(roles, ({ RoleType: type }) => type === RoleType.MemberAccessRole)!;
+  const Directory = { ...directoryOf(role), Visibility: MemberDirectoryVisibilityType.Groups };
+  service.store.save(roles, { ...role, Directory });
+  const me = service.store.find(people, ({ Email }) => Email === 'member@demo.church')!;
+  const group = service.store.find(groups, ({ Name }) => Name === 'Choir')!;
+  service.store.save(people, { ...me, GroupIds: [group.Id] });
+  const member = await TestClient.signedIn(service, 'member');
+  const seen = async () => (await member.get(DIRECTORY)).ResultData.length;
+  expect(await seen()).toBeGreaterThan(1);
+  service.store.save(groups, { ...group, Privacy: GroupPrivacy.Users });
+  expect(await seen()).toBe(1);
 });
 
 test('whoever waits, and whom they add, stays out of the people list and the directory', async () => {
