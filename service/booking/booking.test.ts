@@ -470,6 +470,21 @@ function ownCalendar(): number {
   return camps.Id;
 }
 
+test('tickets that stopped costing by mistake cost again, until somebody has registered for free', async () => {
+  await book();
+  const charge = async (IsAllowPayment: boolean) => {
+    const stored = (await admin.get(`Meetings/Event/Edit?eventId=${retreat.Id}`)).ResultData;
+    const EventPayment = { ...retreat.Payment, IsAllowPayment };
+    const { Type } = await admin.post('Meetings/Event/Update', { ...stored, EventPayment });
+    return [stored.HaveExistingBookings, Type];
+  };
+  await charge(false);
+  expect(await charge(true)).toEqual([false, 'success']);
+  await charge(false);
+  await book([{ ...guest(), TicketId: 0 }]);
+  expect(await charge(true)).toEqual([true, 'error']);
+});
+
 test('where paying later is off, a booking with nothing paid gives its seats back after an hour', async () => {
   const mayPayLater = await book();
   change({ Payment: { ...retreat.Payment!, IsPayLaterEnabled: false } });

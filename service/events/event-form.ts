@@ -7,7 +7,7 @@ import { Store } from '../framework/store';
 import { fullName } from '../people/names';
 import { groups, people } from '../people/records';
 import { calendarOfEvent } from './calendars';
-import { formsOf, takenSeats } from './neighbours';
+import { formsOf, isBookedForFree, takenSeats } from './neighbours';
 import { remainingSeats } from './occurrence-card';
 import { dayOf, Occurrence, schedulesOf } from './occurrences';
 import { ChurchEvent, OccurrenceSettings } from './records';
@@ -42,10 +42,6 @@ export function mostSeatsTaken(store: Store, event: Readonly<ChurchEvent>): numb
   return Math.max(0, ...coming.map((schedule) => takenSeats(store, schedule)));
 }
 
-export function hasBookings(store: Store, eventId: number): boolean {
-  return schedulesOf(store, eventId).some((schedule) => takenSeats(store, schedule) > 0);
-}
-
 /** Groups, forms and managers that have gone since are left out, so that the record can be saved as it comes. */
 function form(call: Call, event: Readonly<ChurchEvent>, settings: Readonly<OccurrenceSettings>): Omit<EventEditVm, 'Id'> {
   const { store, churchService } = call;
@@ -73,7 +69,8 @@ function form(call: Call, event: Readonly<ChurchEvent>, settings: Readonly<Occur
     IsAnonymousBookingAllowed: settings.IsAnonymousBookingAllowed,
     FormId: formOrNone(event.FormId),
     LimitDaysPerCalendar: calendarOfEvent(store, event).LimitDays,
-    HaveExistingBookings: hasBookings(store, event.Id),
+    // Whoever switches the payment off by mistake can switch it on again.
+    HaveExistingBookings: isBookedForFree(store, event.Id),
     EventPayment: event.Payment,
     EventDonation: event.Donation,
 

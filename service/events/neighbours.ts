@@ -41,6 +41,11 @@ export function takenSeats(store: Store, schedule: Readonly<Schedule>): number {
   return seatsTaken(store, { event: store.get(churchEvents, schedule.EventId)!, schedule });
 }
 
+/** Somebody has a place there that was given without a ticket. */
+export function isBookedForFree(store: Store, eventId: number): boolean {
+  return heldPlaces(store).some(({ EventId, Ticket }) => EventId === eventId && !Ticket);
+}
+
 /** The ticket types of the event that somebody has booked. */
 export function bookedTicketIds(store: Store, eventId: number): number[] {
   return heldPlaces(store).flatMap(({ EventId, Ticket }) => (EventId === eventId && Ticket ? Ticket.Id : []));

@@ -2,8 +2,7 @@ import { Regex } from '@app/core/constants/regex';
 import { sumMoney } from '@app/core/utilities/money';
 import type { EventDonation, EventPayment } from '@app/events/records/event-edit-vm';
 import { Call } from '../framework/call';
-import { hasBookings } from './event-form';
-import { bookedTicketIds, fundsOf } from './neighbours';
+import { bookedTicketIds, fundsOf, isBookedForFree } from './neighbours';
 import { ChurchEvent } from './records';
 import { refuse } from './refusals';
 import { SentEvent } from './sent-event';
@@ -18,7 +17,7 @@ export function sentPayment(
 ): EventPayment | null {
   const { Tickets, PaymentAccountId, ...payment } = sent.EventPayment;
   if (!payment.IsAllowPayment) return null;
-  if (stored && !stored.Payment && hasBookings(store, stored.Id)) refuse('bookedForFree');
+  if (stored && !stored.Payment && isBookedForFree(store, stored.Id)) refuse('bookedForFree');
   if (!Tickets.length || (Tickets.length > 1 && Tickets.some(({ Label }) => !Label))) refuse('badTickets');
   if (payment.MinAllowedPaymentAmount > sumMoney(Tickets.map(({ Price }) => Price))) refuse('minimumTooHigh');
   if (PaymentAccountId && !Regex.emailRegex.test(PaymentAccountId)) refuse('badAccount');
