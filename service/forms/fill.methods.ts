@@ -29,8 +29,12 @@ export const fillMethods: Controller = {
     const form = formByLink(anyCall, scrambledId);
     if (!form) return goneForm();
     const call = anyCall.inChurchService(form.ChurchServiceId);
+    if (!memberId) return formToFill(call, form, ownPersonHere(call));
     const others = (id: number) => (call.may(Constructs.Members, Permissions.Read) ? call.findPerson(id) : undefined);
-    return formToFill(call, form, memberId ? (call.findOwnPerson(memberId) ?? others(memberId)) : ownPersonHere(call));
+    const person = call.findOwnPerson(memberId) ?? others(memberId);
+    const status = formStatus(call, form, person);
+    // An event names the person. It asks at each of its dates, and so does the next event with the same form.
+    return formToFill(call, form, person, status === FormStatus.UserExceedMaxSubmission ? FormStatus.Enabled : status);
   }),
 
   SaveUserVisit: post(anyone, (call) => {

@@ -1,5 +1,5 @@
 import { blankPost, PostStatus } from '@app/articles/post-records';
-import { BulkOperationType, ControlType, MemberFieldKey } from '@app/core/enums/enums';
+import { BulkOperationType, ControlType, FormStatus, MemberFieldKey } from '@app/core/enums/enums';
 import { formToSave } from '@app/forms/builder/form-to-save';
 import { FormFieldDto } from '@app/forms/records/form-records';
 import { FormUserEntryDto } from '@app/forms/records/user-entry';
@@ -50,6 +50,17 @@ test('two visitors cannot both take the last place', async () => {
   service.store.save(forms, { ...card(), MaxResponses: submissionsOf(service.store, card().Id).length + 1 });
   const results = await Promise.all([answer('Ann'), answer('Bob')]);
   expect(results.map(({ ResultData }) => ResultData).sort()).toEqual([3, 4]);
+});
+
+test('a form that takes one answer of each member asks them again at the next event', async () => {
+  service.store.save(forms, { ...card(), LimitFormToOnlyMembers: true, LimitMemberResponses: 1 });
+  const { Id } = service.store.find(people, ({ Email }) => Email === 'member@demo.church')!;
+  service.store.save(submissions, { ...submissionsOf(service.store, card().Id)[0], SenderId: Id });
+  const member = await TestClient.signedIn(service, 'member');
+  const status = async (query = '') =>
+    (await member.get(`Core/Form/GetFormData?scrambledId=${card().ScrambledId}${query}`)).ResultData.FormStatus;
+  expect(await status()).toBe(FormStatus.UserExceedMaxSubmission);
+  expect(await status(`&memberId=${Id}`)).toBe(FormStatus.Enabled);
 });
 
 test('the search finds an answer of 0, and empty conditions ask for nothing', async () => {
