@@ -1,3 +1,5 @@
+import { Constants } from '@app/core/constants/constants';
+import { DateFormatMode } from '@app/core/enums/enums';
 import { RunningService } from '../start';
 import { startForTest, TestClient } from '../testing/client';
 
@@ -19,6 +21,14 @@ it.each(['leader', 'member'] as const)('a %s neither edits nor deletes a ministr
   await client.fetch('Account/DeleteMinistry', { MinistryIdScrambled: youthId });
   const { ResultData } = await admin.get(`Account/EditMinistry?ministryId=${youthId}`);
   expect(ResultData.Model.MinistryName).toBe('Youth Ministry');
+});
+
+it('a church that corrects its country to Egypt writes dates as they are written there', async () => {
+  const settings = async () => (await admin.get('Core/Settings/GetChurchServiceSetting')).ResultData;
+  const before = await settings();
+  expect(before.DateFormatMode).toBe(DateFormatMode.UsaFormat);
+  await admin.post('Core/Settings/Update', { ...before, CountryId: Constants.Address.egyptCountryId });
+  expect((await settings()).DateFormatMode).toBe(DateFormatMode.OutsideUsaFormat);
 });
 
 it('a deleted ministry can no longer be reached', async () => {

@@ -71,6 +71,9 @@ export const settingsController: Controller = {
     const sent = call.read(sentSettings);
     if (sent.Color && !/^#[0-9a-f]{6}$/i.test(sent.Color)) throw new Refusal(texts.badColor);
     const place = smsCredit(call) > 0 ? { ...sent, CountryId: stored.CountryId } : sent;
+    // For a church in Egypt the page offers no date formats, so one that signed up as American would keep the American one.
+    const isNewInEgypt = place.CountryId === Constants.Address.egyptCountryId && place.CountryId !== stored.CountryId;
+    const isMonthFirst = sent.DateFormatMode === DateFormatMode.UsaFormat;
     const saved: ChurchService = {
       ...stored,
       ...churchValues(call, place, stored),
@@ -82,7 +85,7 @@ export const settingsController: Controller = {
       Language: languages.some(({ id }) => id === sent.Language) ? sent.Language : stored.Language,
       CurrencySymbol: currencySigns[currencyCodes.find((code) => code === sent.SelectedCurrency) ?? currencyOf(stored)],
       MemberNameDisplayMode: sent.MemberNameDisplayMode,
-      DateFormatMode: sent.DateFormatMode,
+      DateFormatMode: isNewInEgypt && isMonthFirst ? DateFormatMode.OutsideUsaFormat : sent.DateFormatMode,
       TimeFormatMode: sent.TimeFormatMode,
       FirstDayOfTheWeek: sent.FirstDayOfTheWeek,
       EnableNativeName: sent.EnableNativeName,
