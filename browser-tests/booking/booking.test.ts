@@ -1,5 +1,6 @@
 import type { Page, Request } from '@playwright/test';
 import { EventPrivacy } from '../../src/app/core/enums/enums';
+import { formPath } from '../forms/steps';
 import { changeAnswers, loseAnswer } from '../harness/answers';
 import { serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
@@ -206,6 +207,27 @@ test('a member books the family with its forms, keeps them through a refusal and
   await page.goto(`/event/${id}`);
   await pressLast(page, 'Register Your Place');
   await expect(page.getByText(/Marcos Habib.*: Already registered/)).toBeVisible();
+});
+
+test('a member whose own answers are used up still brings a friend, at a form that takes one answer of each member', async ({
+  page,
+  service,
+}) => {
+  const path = await formPath(service, 'Visitor Card', { LimitFormToOnlyMembers: true, LimitMemberResponses: 1 });
+  const { id } = await demoEvent(service, RETREAT, (_, { FormsList }) => ({
+    FormId: FormsList.find(({ Value }: { Value: string }) => Value === 'Visitor Card').Key,
+  }));
+  await signIn(page, 'member', path);
+  await pressLast(page, 'Submit');
+  await expect(page.getByText('Thank you!')).toBeVisible();
+  await page.goto(`/event/${id}`);
+  await pressLast(page, 'Register Your Place');
+  await pressLast(page, 'Add Guest');
+  await saveGuest(page, ANN);
+  await page.getByRole('button', { name: 'Required Info needed' }).last().click();
+  await expect(page.getByRole('dialog').getByLabel('First Name')).toHaveValue('Ann');
+  await pressLast(page, 'Done');
+  await expect(page.getByText('Required Info done')).toBeVisible();
 });
 
 test('a member comes back to an unpaid booking, cancels one person and then all', async ({ page, service }) => {

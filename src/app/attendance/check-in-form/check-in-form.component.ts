@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { type Observable, tap } from 'rxjs';
 import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { FormStatus } from '@app/core/enums/enums';
+import { Globals } from '@app/core/state/globals';
 import { FormFieldsService, type FormRenderVm, FormsService, type FormUserEntryDto } from '@app/forms';
 import { FormFieldsComponent } from '@app/forms/screens';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
@@ -54,6 +55,7 @@ export class CheckInFormComponent implements OnInit {
   private readonly fields = inject(FormFieldsService);
   private readonly dialogs = inject(DialogService);
   private readonly modals = inject(PnModalService);
+  private readonly userId = inject(Globals).currentUserSettingsVm?.CurrentMembeId;
   private readonly openedAt = Date.now();
   private elapsedTimeInSec = 0;
   private page!: FormAddress;
@@ -120,9 +122,10 @@ export class CheckInFormComponent implements OnInit {
     this.requests.ask(this.readForm(), (answer) => this.show(answer));
   }
 
+  /** A guest's page names the user: without a name, whoever has used up their own answers gets no questions. */
   private readForm(): Observable<FormRenderVm | null> {
     const { formId, memberId } = this.page;
-    return this.forms.getFormData(formId, memberId > 0 ? memberId : null);
+    return this.forms.getFormData(formId, memberId > 0 ? memberId : this.userId);
   }
 
   /** What was typed already stays. */
