@@ -1,11 +1,12 @@
 import { once } from 'node:events';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { Gender } from '../../src/app/core/enums/enums';
 import { sentMessages } from '../harness/outbox';
 import { button, dialog, holdUp, press, pressInDialog } from '../harness/steps';
 import { expect, expectAccessible, pictures, test } from '../harness/test';
 import { choose, editor, paletteItem } from '../pages/builder-steps';
-import { openForms, row } from './steps';
+import { formPath, openForms, row } from './steps';
 
 test.use({ sparse: true });
 
@@ -36,6 +37,28 @@ test('staff copy a form that they have closed, and its link opens the copy with 
   await expectAccessible(page);
   await page.getByRole('button', { name: 'Submit' }).click();
   await expect(page.getByText('See you <b>soon</b>')).toBeVisible();
+});
+
+test('a form for women alone is theirs again after it was open to all for a while', async ({ page, service }) => {
+  const path = await formPath(service, 'Visitor Card', {
+    LimitFormToOnlyMembers: true,
+    RestrictFormToMemberCriteria: true,
+    AdvancedSearchFilter: { Gender: [Gender.Female] },
+  });
+  await openForms(page);
+  for (const isLimited of [false, true]) {
+    await row(page, 'Visitor Card').getByRole('button', { name: 'More' }).click();
+    await page.getByRole('menuitem', { name: 'Edit' }).click();
+    await pressInDialog(page, 'Form Settings');
+    const limit = dialog(page).getByRole('switch', { name: 'Limit form to only members' });
+    await limit.click();
+    await expect(limit).toBeChecked({ checked: isLimited });
+    await pressInDialog(page, 'Save');
+    await pressInDialog(page, 'Save');
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  }
+  await page.goto(path);
+  await expect(page.getByText('You are not eligible to access this form')).toBeVisible();
 });
 
 test('an option is taken out after a question, and whoever chose it keeps it', async ({ page }) => {

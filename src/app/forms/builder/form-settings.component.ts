@@ -81,10 +81,10 @@ export class FormSettingsComponent implements OnInit {
     this.restrictWzCriteriaChange();
   }
 
-  /** While the search's lists are still on their way, the stored criteria stay. */
+  /** While the search's lists are still on their way, or the form is open to all for now, the stored criteria stay. */
   keepCriteria(): void {
     const { form, search } = this;
-    if (!form.RestrictFormToMemberCriteria || !form.LimitFormToOnlyMembers) form.AdvancedSearchFilter = null;
+    if (!form.RestrictFormToMemberCriteria) form.AdvancedSearchFilter = null;
     else if (search) form.AdvancedSearchFilter = search.getMemberFilterDto();
   }
 
