@@ -124,6 +124,22 @@ describe('the family of a person', () => {
     expect(listed).toHaveBeenCalledWith([{ Key: 11 }]);
   });
 
+  it('whoever is chosen while a family is being read takes nobody’s place, and is still to be added', () => {
+    open(7, [row(7, { IsCurrentMember: true })]);
+    family.showExistingFamliyMemberSection = true;
+    // The box changes the record that it was given.
+    const choose = (MemberId: number) => Object.assign(family.existingFamilyMember, { MemberId, Name: `P${MemberId}` });
+    choose(8);
+    family.addExistingFamliyMember();
+    choose(9);
+    server.answer('GetMemberFamily?memberId=8', []);
+    expect(family.showExistingFamliyMemberSection).toBe(true);
+    family.addExistingFamliyMember();
+    server.answer('GetMemberFamily?memberId=9', []);
+    expect(family.showExistingFamliyMemberSection).toBe(false);
+    expect(member.FamilyMembers!.map(({ MemberId, Name }) => `${MemberId} ${Name}`).slice(1)).toEqual(['8 P8', '9 P9']);
+  });
+
   it('whoever is put back brings nobody again whose row can’t be changed', () => {
     const father = { MemberDashboardUrl: '/Core/Member/MemberDashboard/9' };
     open(7, [row(7, { IsCurrentMember: true }), row(-1, father)]);

@@ -102,7 +102,7 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
   }
 
   addExistingFamliyMember(): void {
-    const chosen = this.existingFamilyMember;
+    const chosen = { ...this.existingFamilyMember };
     this.isMemberInvalid = !chosen.MemberId;
     if (!chosen.MemberId || this.joining?.closed === false) return;
     const answer = this.service.getMemberFamily(chosen.MemberId).pipe(takeUntilDestroyed(this.destroyed));
@@ -190,8 +190,11 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
       rows.some((row) => row.MemberId === MemberId || (!!url && row.MemberDashboardUrl === url));
     const joining = (family.length ? family : [alone]).filter((one) => !isThere(one));
     this.join(rows, ...joining.map((row) => ({ ...row, IsCurrentMember: false })));
-    this.existingFamilyMember = {};
-    this.showExistingFamliyMemberSection = false;
+    // Whoever was chosen meanwhile is still to be added.
+    if (this.existingFamilyMember.MemberId === chosen.MemberId) {
+      this.existingFamilyMember = {};
+      this.showExistingFamliyMemberSection = false;
+    }
     this.detectIsCanApplyOnAllFamilyMembers();
     this.view.markForCheck();
   }
