@@ -32,7 +32,8 @@ export class AppErrorHandler implements ErrorHandler {
   private readonly injector = inject(Injector);
   private readonly window = inject(WINDOW);
   private readonly lostFiles = new Set<string>();
-  private isTold = false;
+  /** Of the notices that show now, whether they offer a new start. */
+  private readonly told = new Set<boolean>();
 
   handleError(error: unknown): void {
     // A request that failed has been told and logged by the data layer.
@@ -57,8 +58,8 @@ export class AppErrorHandler implements ErrorHandler {
     const texts = this.injector.get(TranslateService);
     const needsNewStart = await this.needsNewStart(message);
     // Several parts of a page may miss their files at once.
-    if (this.isTold) return;
-    this.isTold = true;
+    if (this.told.has(true) || this.told.has(needsNewStart)) return;
+    this.told.add(needsNewStart);
     if (!this.injector.get(Router).navigated) return this.tellOfLostStart(needsNewStart);
     const toast = needsNewStart
       ? this.notifications.showMessage(texts.instant('common.newUpdateAvailable'), 'info', {
@@ -69,7 +70,7 @@ export class AppErrorHandler implements ErrorHandler {
           onclick: () => this.injector.get(Layers).askBeforeReload(() => this.injector.get(LocationUtility).reload()),
         })
       : this.notifications.showMessage(texts.instant('common.pageNotLoaded'), 'error');
-    toast?.onHidden.subscribe(() => (this.isTold = false));
+    toast?.onHidden.subscribe(() => this.told.delete(needsNewStart));
   }
 
   /** Before the first page nothing is typed, so a newer version comes by itself; once, since a host may send files of both for ever. */
@@ -83,7 +84,8 @@ export class AppErrorHandler implements ErrorHandler {
   /** A newer version has taken the file's place, or the file is there and the browser only remembers that it wasn't. */
   private async needsNewStart(message: string): Promise<boolean> {
     const isKnown = this.lostFiles.has(message);
-    this.lostFiles.add(message);
+    // Browsers remember lost modules, and ask again for a library.
+    if (!message.startsWith('The library')) this.lostFiles.add(message);
     const program = this.window.document.querySelector('script[src*="main"]')?.getAttribute('src') ?? '';
     const startPage = await this.read('index.html', AbortSignal.timeout(ANSWER_LIMIT));
     if (startPage && !startPage.includes(program)) return true;

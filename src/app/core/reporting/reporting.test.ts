@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { of } from 'rxjs';
+import { NEVER, type Observable, of } from 'rxjs';
 import { environment } from '../settings/environment';
 import { settings } from '../settings/settings';
 import { WINDOW } from '../settings/window';
@@ -21,6 +21,7 @@ describe('AppErrorHandler', () => {
   let shown: unknown[];
   let reload: ReturnType<typeof vi.fn>;
   let startPage: string;
+  let hidden: Observable<unknown>;
   let handler: AppErrorHandler;
 
   beforeEach(() => {
@@ -32,6 +33,7 @@ describe('AppErrorHandler', () => {
     page.sessionRecorder = { getSessionURL: (callback) => callback('https://recording.test/1') };
     sent = [];
     shown = [];
+    hidden = of(undefined);
     document.head.innerHTML = '<script src="main-1.js"></script>';
     reload = vi.fn();
     sessionStorage.clear();
@@ -54,7 +56,7 @@ describe('AppErrorHandler', () => {
     handler = TestBed.inject(AppErrorHandler);
     TestBed.inject(Router).navigated = true;
     Object.defineProperty(handler, 'notifications', {
-      value: { showMessage: (text: string) => shown.push(text) && { onHidden: of(undefined) } },
+      value: { showMessage: (text: string) => shown.push(text) && { onHidden: hidden } },
     });
   });
 
@@ -126,6 +128,12 @@ describe('AppErrorHandler', () => {
     ['was replaced by a newer one', 'main-2.js', ['common.newUpdateAvailable', 'common.newUpdateAvailable']],
     ['is out of reach', '', ['common.pageNotLoaded', 'common.pageNotLoaded']],
     ['is a page now, as Safari says', '', ['common.pageNotLoaded'], "'text/html' is not a valid JavaScript MIME type."],
+    [
+      'another site keeps back',
+      'main-1.js',
+      ['common.pageNotLoaded', 'common.pageNotLoaded'],
+      'The library googleMaps could not be loaded.',
+    ],
   ])('tells of a file that %s, and leaves a new start to the person', async (_, program, told, message = LOST_FILE) => {
     startPage = program;
     for (const at of told.keys()) {
@@ -133,5 +141,13 @@ describe('AppErrorHandler', () => {
       await vi.waitFor(() => expect(shown).toEqual(told.slice(0, at + 1)));
     }
     expect(reload).not.toHaveBeenCalled();
+  });
+
+  it('offers a new start also while the lost file is still told, where the browser never asks for it again', async () => {
+    [startPage, hidden] = ['main-1.js', NEVER];
+    handler.handleError(new Error(LOST_FILE));
+    await vi.waitFor(() => expect(shown).toEqual(['common.pageNotLoaded']));
+    handler.handleError(new Error(LOST_FILE));
+    await vi.waitFor(() => expect(shown).toEqual(['common.pageNotLoaded', 'common.newUpdateAvailable']));
   });
 });

@@ -5,7 +5,7 @@ import { appInjector } from '../base/app-injector';
 const FIRST_PAUSE = 2000;
 const LONGEST_PAUSE = 60_000;
 /** Whoever has left the page meanwhile isn't told for ever. */
-const TOLD_UNTIL = 4000;
+const TOLD_UNTIL = 16_000;
 
 /** For the code of what stands on a page: it comes later when its files are lost at first. What a press opens is pressed again. */
 export async function untilLoaded<Code>(load: () => Promise<Code>): Promise<Code> {
