@@ -1,4 +1,5 @@
 import { randomBytes, scrypt, scryptSync, timingSafeEqual } from 'node:crypto';
+import { inLatinDigits } from '@app/core/formats/date-pattern';
 import type { Call } from '../framework/call';
 
 const COST = { N: 16384, r: 8, p: 1 };
@@ -24,8 +25,11 @@ export const NO_PASSWORD = textOf(randomBytes(16), randomBytes(LENGTH));
 /** Takes as long for an unknown user (no hash) as for a wrong password. */
 export function isPassword(call: Call, password: string, hash: string | undefined): boolean {
   const [, salt, expected] = (hash ?? NO_PASSWORD).split(':');
-  const given = call.awaited(`${salt} with ${password}`, () => hashWith(Buffer.from(salt, 'hex'), password));
-  return timingSafeEqual(given, Buffer.from(expected, 'hex')) && hash !== undefined;
+  // A mobile number that is the first password is stored in Latin digits, whatever the keyboard writes.
+  return [password, inLatinDigits(password)].some((typed) => {
+    const given = call.awaited(`${salt} with ${typed}`, () => hashWith(Buffer.from(salt, 'hex'), typed));
+    return timingSafeEqual(given, Buffer.from(expected, 'hex')) && hash !== undefined;
+  });
 }
 
 function textOf(salt: Buffer, hashed: Buffer): string {

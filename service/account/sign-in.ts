@@ -1,4 +1,5 @@
 import { ServiceType } from '@app/core/enums/enums';
+import { inLatinDigits } from '@app/core/formats/date-pattern';
 import type { LoginRequest as SentLogin } from '@app/public/login/login.service';
 import { applicationSettings, sharedSettings } from '../admin/application-settings';
 import { accountOf, withDescendants } from '../admin/hierarchy';
@@ -123,8 +124,14 @@ async function waitForTurn(call: Call): Promise<void> {
   }
 }
 
-function namedUser(call: Call): Readonly<User> | undefined {
+/** A National ID Number is stored in Latin digits, whatever the keyboard writes. */
+function typedName(call: Call): string {
   const name = call.read(loginRequest).UserName.toLowerCase();
+  return /^\p{Nd}+$/u.test(name) ? inLatinDigits(name) : name;
+}
+
+function namedUser(call: Call): Readonly<User> | undefined {
+  const name = typedName(call);
   return call.store.find(users, (one) => one.UserName.toLowerCase() === name);
 }
 
@@ -162,7 +169,7 @@ export function signedInAnswer(call: Call, user: Readonly<User>, request: Partia
 }
 
 function attempt(call: Call): string {
-  return `${call.read(loginRequest).UserName.toLowerCase()} ${call.address}`;
+  return `${typedName(call)} ${call.address}`;
 }
 
 function accessAtHome({ store }: Call, user: Readonly<User>): Access | undefined {

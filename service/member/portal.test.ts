@@ -237,6 +237,10 @@ test('in Egypt the National ID Number is the user name, and the mobile number a 
   const own = { SSN: '29001018800002', Email: '' };
   expect((await registerFamily('Seth', own)).ResultData).toEqual(['Please enter your mobile number.']);
   await registerFamily('Seth', { ...own, Mobile: '0100 123 4567' });
-  expect((await visitor.post('Account/Login', { UserName: own.SSN, Password: '01001234567' })).Type).toBe('success');
+  for (const [UserName, Password] of [
+    [own.SSN, '01001234567'],
+    ['٢٩٠٠١٠١٨٨٠٠٠٠٢', '٠١٠٠١٢٣٤٥٦٧'],
+  ])
+    expect((await visitor.post('Account/Login', { UserName, Password })).Type).toBe('success');
   expect(service.store.find(users, ({ UserName }) => UserName === own.SSN)!.IsChangingPasswordRequired).toBe(true);
 });
