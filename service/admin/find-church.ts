@@ -1,4 +1,5 @@
 import { ServiceType } from '@app/core/enums/enums';
+import { plainText } from '@app/core/utilities/spelling.utility';
 import { anyone, Controller, get } from '../framework/method';
 import { withDescendants } from './hierarchy';
 import { ChurchService, churchServices } from './records';
@@ -22,7 +23,7 @@ export const findChurchMethods: Controller = {
     const found = open.filter(
       (church) =>
         church.ShowInVerezezoApp &&
-        [church.Name, church.AreaName, church.ZipCode, church.TenantName].some((own) => own.toLowerCase().includes(text)),
+        [church.Name, church.AreaName, church.ZipCode, church.TenantName].some((own) => plainText(own).includes(plainText(text))),
     );
     return { IsTenant: false, TenantWebUrl: null, Churches: found.slice(0, MOST_CHURCHES).map(shownChurch) };
   }),

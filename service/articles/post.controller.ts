@@ -1,5 +1,6 @@
 import { type PostDto, type PostsFilterDto, PostStatus, PostVisibility, type PostVm } from '@app/articles/post-records';
 import { FileSize } from '@app/core/constants/limits';
+import { plainText } from '@app/core/utilities/spelling.utility';
 import { accessTo, isStaff } from '../account/access';
 import { users } from '../account/records';
 import { churchServices } from '../admin/records';
@@ -112,7 +113,7 @@ function matches(
   return (
     (isInRange(one.CreationDate.slice(0, 10)) || isInRange(one.PublishedOn)) &&
     (Status === PostStatus.All || one.Status === Status) &&
-    one.Title.toLowerCase().includes(SearchText.toLowerCase()) &&
+    plainText(one.Title).includes(plainText(SearchText)) &&
     (!CategoriesIds.length || CategoriesIds.some((id) => one.CategoriesIds.includes(id)))
   );
 }

@@ -111,3 +111,14 @@ test('who was added in the evening was added on that day, for the search and on 
   const lastOfMay = await found({ IsAdvancedSearch: true, CreationDateFrom: '2026-05-31', CreationDateTo: '2026-05-31' });
   expect(lastOfMay.map(({ Id }) => Id)).toContain(newest.Id);
 });
+
+test.each<[string, Partial<MemberFilter>]>([
+  ['an address', { IsAdvancedSearch: true, AddressLine: '12 شارع المدرسه' }],
+  ['a zip code', { IsAdvancedSearch: true, ZipCode: '11511' }],
+  ['a national id', { SearchText: '٢٩٠٠١٠١٨٨٠٠٠٠٩' }],
+])('%s finds its person in whichever way Arabic is typed', async (_, filter) => {
+  const [person] = await found({});
+  const Address = { ...person.Address, AddressLine: '١٢ شارع المدرسة', ZipCode: '١١٥١١' };
+  service.store.save(people, { ...person, SSN: '29001018800009', Address });
+  expect((await found(filter)).map(({ Id }) => Id)).toEqual([person.Id]);
+});

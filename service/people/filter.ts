@@ -14,6 +14,7 @@ import {
   ServiceType,
   UsersSearchType,
 } from '@app/core/enums/enums';
+import { plainText } from '@app/core/utilities/spelling.utility';
 import { roleAssignments, User, users } from '../account/records';
 import { isKnown, knownGroups } from '../admin/known-services';
 import { churchServices } from '../admin/records';
@@ -417,7 +418,7 @@ function contains(text: string | null | undefined, of: (person: Readonly<Person>
 }
 
 function includesText(text: string, part: string): boolean {
-  return text.toLowerCase().includes(part.trim().toLowerCase());
+  return plainText(text).includes(plainText(part));
 }
 
 function every(list: CustomCriterion[], test: (criterion: CustomCriterion, value: unknown) => boolean): Test | undefined {

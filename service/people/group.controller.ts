@@ -1,5 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { AttachmentType, GroupPrivacy } from '@app/core/enums/enums';
+import { plainText } from '@app/core/utilities/spelling.utility';
 import type { Group as SentGroup } from '@app/people/records/group';
 import { servicesOf } from '../account/access';
 import { roleAssignments } from '../account/records';
@@ -138,10 +139,10 @@ export const groupController: Controller = {
 };
 
 function groupRows(call: Call) {
-  const text = call.read(is.listRequest).SearchText.toLowerCase();
+  const text = plainText(call.read(is.listRequest).SearchText);
   return groupList(call)
     .map(({ Key }) => call.store.get(groups, Key)!)
-    .filter((group) => group.Name.toLowerCase().includes(text))
+    .filter((group) => plainText(group.Name).includes(text))
     .map((group) => groupRow(call, group));
 }
 

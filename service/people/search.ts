@@ -64,7 +64,7 @@ export function searchTest(
   const isNamed = typedTest(clean);
   return (person) =>
     isNamed(cleanName(person, service)) ||
-    (isReadable('SSN') && person.SSN === typed) ||
+    (isReadable('SSN') && person.SSN.toLowerCase() === clean) ||
     (isReadable('Mobile') && strings.isMobileNumberContainsText(person.Mobile, clean)) ||
     (isReadable('Email') && person.Email.toLowerCase().includes(clean));
 }

@@ -12,7 +12,7 @@ export function memberMatcher(text: string): (row: MemberRow) => boolean {
   const isNamed = typedTest(clean);
   return ({ CleanedFullName, FullName, SSN, Mobile, Email }) =>
     [CleanedFullName, FullName].some((name) => isNamed(name?.toLowerCase() ?? '') || name?.includes(typed)) ||
-    (!!SSN && SSN === typed) ||
+    (!!SSN && SSN.toLowerCase() === clean) ||
     strings.isMobileNumberContainsText(Mobile, clean) ||
     !!Email?.toLowerCase().includes(clean);
 }
