@@ -1,5 +1,6 @@
 import { LONG_ENOUGH_NAME, SHORTEST_PHONE } from '@app/core/constants/limits';
 import { CandidateStatus } from '@app/core/enums/enums';
+import { inLatinDigits } from '@app/core/formats/date-pattern';
 import { typedTest } from '@app/core/utilities/spelling.utility';
 import type {
   AllowedNomineeDto,
@@ -83,7 +84,7 @@ function cast(call: Call, kind: Kind<Paper>, { person, held }: Participation, Ch
 }
 
 function isFoundBy(call: Call, text: string): (person: Readonly<Person>) => boolean {
-  const digitsOf = (number: string | null) => (number ?? '').replace(/\D/g, '');
+  const digitsOf = (number: string | null) => inLatinDigits(number ?? '').replace(/\D/g, '');
   const [isNamed, number] = [typedTest(cleanText(text)), digitsOf(text)];
   return (person) =>
     isNamed(cleanName(person, call.churchService)) ||
