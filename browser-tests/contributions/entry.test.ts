@@ -173,6 +173,10 @@ test('a check in a new envelope is split over funds, looked at and changed', asy
   await pictures(page, 'gift-entry');
   await page.getByRole('button', { name: 'Add', exact: true }).click();
   await page.getByRole('button', { name: 'Add Envelope' }).click();
+  const number = page.getByRole('dialog').getByLabel('Envelope Number');
+  await expect(number).toHaveValue('9999');
+  // As an Arabic keyboard writes it.
+  await number.fill('٩٩٩٩');
   await page.getByRole('dialog').getByRole('combobox').click();
   await page.getByRole('option', { disabled: false }).first().click();
   await confirm(page, 'Save');

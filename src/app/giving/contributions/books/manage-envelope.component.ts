@@ -1,17 +1,26 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EMPTY, switchMap } from 'rxjs';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
+import { DecimalFieldDirective } from '@app/shared/directives/decimal-field.directive';
 import { PersonBoxComponent } from '@app/shared/person-box/person-box.component';
 import { ContributionsService } from '../contributions.service';
 import { RecordDialogComponent } from './record-dialog.component';
 
 /** Gives a person an envelope number, and closes with that number. */
 @Component({
-  imports: [FieldLabelComponent, MatInputModule, PersonBoxComponent, ReactiveFormsModule, RecordDialogComponent, TranslatePipe],
+  imports: [
+    DecimalFieldDirective,
+    FieldLabelComponent,
+    MatInputModule,
+    PersonBoxComponent,
+    ReactiveFormsModule,
+    RecordDialogComponent,
+    TranslatePipe,
+  ],
   template: `<pn-record-dialog
     titleKey="contributions.addEnvelope"
     [isBusy]="requests.isSaving"
@@ -21,16 +30,7 @@ import { RecordDialogComponent } from './record-dialog.component';
     <div>
       <lbl for="envelope" [required]="true" [label]="'contributions.envelopeNumber' | translate" />
       <mat-form-field class="w-100" subscriptSizing="dynamic">
-        <input
-          matInput
-          id="envelope"
-          type="number"
-          inputmode="numeric"
-          min="1"
-          required
-          [formControl]="number"
-          (blur)="checkNumber()"
-        />
+        <input matInput id="envelope" pnDecimal inputmode="numeric" required [formControl]="number" (blur)="checkNumber()" />
         <mat-error>{{
           (number.hasError('envelopeNumberTaken') ? 'contributions.envelopNumberAlreadyUsed' : 'validationsMsg.required')
             | translate
@@ -47,7 +47,7 @@ import { RecordDialogComponent } from './record-dialog.component';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ManageEnvelopeComponent extends OperationDialog<{ envelopeNumber: number } | null> {
-  protected readonly number = new FormControl(this.data?.envelopeNumber ?? null);
+  protected readonly number = new FormControl(this.data?.envelopeNumber ?? null, Validators.min(1));
   protected memberId: number | null | undefined = null;
   protected isSubmitted = false;
   private readonly service = inject(ContributionsService);
