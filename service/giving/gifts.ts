@@ -3,6 +3,7 @@ import { Constants } from '@app/core/constants/constants';
 import { PeriodType } from '@app/core/enums/enums';
 import { fromCents, subtractMoney, sumMoney } from '@app/core/utilities/money';
 import { isOffered } from '../admin/features';
+import { withDirection } from '../communication/with-direction';
 import { PAYPAL_METHOD, recordGift } from '../contributions/books';
 import { moneyText } from '../contributions/money-text';
 import { whenFundMoves } from '../contributions/neighbours';
@@ -133,7 +134,7 @@ function sendReceipt(call: Call, giving: Giving, day: string): void {
     To: Payer.Email,
     From: SenderEmail || undefined,
     Subject: call.say(RECEIPT_SUBJECT),
-    Html: filled(EmailTemplate, escapeHtml),
+    Html: filled(withDirection(EmailTemplate), escapeHtml),
     Text: filled(EmailTemplate.replace(/<[^<>]*>/g, ' ').trim(), String),
   });
 }

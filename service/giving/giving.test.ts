@@ -57,6 +57,14 @@ test('the receipt names the gift as the statement does, the fee apart, and the d
   expect(Html).toContain('June 10, 2026');
 });
 
+test('the words of an Arabic receipt stay in their order beside the name of a fund', async () => {
+  admin.language = 'ar';
+  await give(100, 103.3);
+  admin.language = '';
+  const [{ Html }] = sentMessages(service.store, { channel: 'mail', to: 'ann@example.org' });
+  expect(Html).toMatch(/^<p dir="rtl">.*<p dir="rtl">[^<]*General Fund/);
+});
+
 test('a recurring giving charges its new amount on its next day, and only its giver cancels it', async () => {
   await give(100, 103.3, { PeriodType: PeriodType.Week });
   const [{ Id, NextCharge }] = (await listed('ListRecurrentContributions')).Data;

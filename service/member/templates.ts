@@ -1,6 +1,7 @@
 import { accountOf } from '../admin/hierarchy';
 import { type ChurchService, churchServices } from '../admin/records';
 import { churchAddress } from '../admin/site';
+import { withDirection } from '../communication/with-direction';
 import type { Call } from '../framework/call';
 import { ownWords, Say } from '../framework/own-words';
 import { escapeHtml, Text } from '../framework/text';
@@ -61,7 +62,7 @@ export function ownInvitation(call: Call, service: Readonly<ChurchService>, user
   const values = { USER_NAME: userName, LOGIN_URL: `${churchAddress(call, service)}Account/Login`, PASSWORD: link };
   return isByText
     ? { Text: filled(InvitationSmsText, values) }
-    : { Subject: InvitationEmailSubject, Html: filled(InvitationEmailBody, values, escapeHtml) };
+    : { Subject: InvitationEmailSubject, Html: filled(withDirection(InvitationEmailBody), values, escapeHtml) };
 }
 
 function filled(template: string, values: Record<string, string>, written = (value: string) => value): string {
