@@ -216,7 +216,8 @@ test('a check in a new envelope is split over funds, looked at and changed', asy
 test('a giver who is new to the church is added without leaving the gift', async ({ page }) => {
   await page.locator('#amount').fill('12');
   await page.locator('#giver').click();
-  await expect(page.getByRole('option', { name: 'Add Contact' })).toBeVisible();
+  // Nobody is marked any more when the people come into the list.
+  await expect(page.getByRole('option', { name: 'Aaron' }).first()).toBeVisible();
   await page.keyboard.press('ArrowUp');
   await page.keyboard.press('Enter');
   await page.getByRole('dialog').getByLabel('First Name').fill('Zelda');
