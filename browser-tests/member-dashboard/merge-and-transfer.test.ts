@@ -83,11 +83,13 @@ test('a rule is added, its reverse refused, and a failed run is no last run', as
   await run('Not now');
   await expect(details).not.toContainText('Last run');
 
-  // A colleague runs them meanwhile.
+  // A colleague, who was asked at the same time, is faster.
+  await details.getByRole('button', { name: 'Run Now' }).click();
+  await expect(dialog(page)).not.toContainText('Last run');
   await (
     await serviceClient(service)
   )('Core/TransferPeople/RunTransferPeopleSetup', null);
-  await details.getByRole('button', { name: 'Run Now' }).click();
+  await pressInDialog(page, 'Run Now');
   await expect(dialog(page)).toContainText('Last run');
   await pressInDialog(page, 'Cancel');
   await run('People moved:');

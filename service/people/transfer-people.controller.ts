@@ -5,6 +5,7 @@ import { accountOf, withDescendants } from '../admin/hierarchy';
 import { ChurchService, churchServices } from '../admin/records';
 import { NotAllowed, Refusal, Success } from '../framework/answer';
 import { Call } from '../framework/call';
+import { momentText } from '../framework/days';
 import { LIST_CHANGED } from '../framework/lists';
 import { Controller, get, may, post } from '../framework/method';
 import { personFields } from '../framework/person-fields';
@@ -111,7 +112,7 @@ export const transferPeopleController: Controller = {
     };
     store.add(runs, {
       AccountId: accountOf(store, churchService).Id,
-      LastRunOn: call.now.toISOString(),
+      LastRunOn: momentText(call.now),
       MemberId: user.MemberId,
     });
     return changePeople(call, moving, 'update', changes, texts.done);

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { first, type Subscription } from 'rxjs';
+import { EMPTY, first, type Subscription, switchMap } from 'rxjs';
 import { RunningBackgroundTasksService } from '@app/core/data/background/running-background-tasks.service';
 import { DateFormatService } from '@app/core/formats/date-format.service';
 import { LocalStoreManager } from '@app/core/storage/local-store-manager';
@@ -11,7 +11,13 @@ import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { TransferGroupCardComponent } from './transfer-group-card.component';
 import { TransferGroupDetailsComponent } from './transfer-group-details.component';
 import { TransferPeopleService } from './transfer-people.service';
-import type { MinistryWithGroups, Named, TransferPeopleSetupGroupVm, TransferRunVm } from './transfer-records';
+import type {
+  MinistryWithGroups,
+  Named,
+  TransferPeopleSetupGroupVm,
+  TransferPeopleSetupVm,
+  TransferRunVm,
+} from './transfer-records';
 
 /** Holds the running task's id, for whoever leaves the page and comes back. */
 const TASK_KEY = 'transfer_people_worker_taskId';
@@ -102,22 +108,30 @@ export class TransferPeopleSetupComponent implements OnInit {
     );
   }
 
-  /** A colleague may have run them since the page was opened, and another run moves everybody on once more. */
+  /**
+   * A colleague may have run them since the page was opened, and another run moves everybody on once more. Who has run them
+   * while the question was open is told in another one.
+   */
   runTransferPeopleSetup(): void {
     const shown = this.model.setupGroups.map(({ Id }) => Id);
-    const run = () => {
-      this.model.isExecuteTransferInProgress = true;
-      return this.service.runTransferPeopleSetup(shown);
-    };
     this.asking?.unsubscribe();
-    this.asking = this.requests.ask(this.service.getTransferPeopleSetup(), (now) =>
+    this.asking = this.requests.ask(this.service.getTransferPeopleSetup(), (now) => {
+      const last = now?.LastRun;
+      const run = (newest: TransferPeopleSetupVm | null) => {
+        if (newest?.LastRun?.LastRunOn !== last?.LastRunOn) {
+          this.runTransferPeopleSetup();
+          return EMPTY;
+        }
+        this.model.isExecuteTransferInProgress = true;
+        return this.service.runTransferPeopleSetup(shown);
+      };
       this.requests.confirmAndSave(
-        { ...RUN_QUESTION, msg: now?.LastRun ? this.withLastRun(now.LastRun) : '' },
-        run,
+        { ...RUN_QUESTION, msg: last ? this.withLastRun(last) : '' },
+        () => this.service.getTransferPeopleSetup().pipe(switchMap(run)),
         ({ WebWorkerTaskId }) => (WebWorkerTaskId ? this.follow(WebWorkerTaskId) : this.runEnded()),
         { notSaved: () => this.runEnded() },
-      ),
-    );
+      );
+    });
   }
 
   resetValidationsErrorMessages(): void {
