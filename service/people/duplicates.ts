@@ -43,8 +43,8 @@ const CRITERIA: Criterion[] = [
   {
     filter: MergeDuplicatesFilter.Mobile,
     field: 'Mobile',
-    // Nobody's number is one digit alone, as in "000 000 0000".
-    key: ({ Mobile }) => (Mobile ?? '').replace(/\D/g, '').replace(/^(.)\1*$/, ''),
+    // Nobody's number is one digit alone, as in "000 000 0000", also behind a country's code.
+    key: ({ Mobile }) => (Mobile ?? '').replace(/\D/g, '').replace(/^(\d{1,3}(?=\d{7}))?(\d)\2*$/, ''),
     title: ({ Mobile }) => Mobile!,
     isShared: true,
   },

@@ -141,7 +141,8 @@ test('a person who stands in two groups is merged once; relatives who share a nu
   const trio = [add("D'Ann"), add('D’Ann', { Email: 'ann@twice.org' }), add('Annie', { Email: 'ANN@twice.org' })];
   for (const name of ['Tom', 'Eve']) add(name, { FamilyId, Mobile: '555 0199' });
   for (const name of ['Ada', 'Bea', 'Cleo', 'Dina', 'Fay', 'Hope']) add(name, { Mobile: '555 0100' });
-  for (const name of ['Ida', 'Joan']) add(name, { Mobile: '000 000 0000' });
+  for (const Mobile of ['000 000 0000', '+1 000 000 0000'])
+    for (const name of ['Ida', 'Joan']) add(name + Mobile.length, { Mobile });
   // A couple whom nobody has put into one family.
   for (const one of ['Male', 'Female'] as const) add(one, { Gender: Gender[one], Email: 'home@twice.org' });
   const search = async (excludesRelatives: boolean) => {
