@@ -180,12 +180,14 @@ test.each([
 );
 
 test.each([
-  ['by themselves is refused', () => TestClient.visitor(service), true, 'error'],
-  ['while a member is signed in is refused', () => as(folk[0].Id), true, 'error'],
-  ['at the office takes part', () => as(staffId), true, 'success'],
-  ['and was accepted by the office takes part', () => TestClient.visitor(service), false, 'success'],
-])('whoever registered after the start %s', async (_, client, EnableAutoApproval, outcome) => {
+  ['by themselves is refused', () => TestClient.visitor(service), '', 'error'],
+  ['while a member is signed in is refused', () => as(folk[0].Id), '', 'error'],
+  ['at the office takes part', () => as(staffId), '', 'success'],
+  ['and was accepted by the office takes part', () => TestClient.visitor(service), 'accepts', 'success'],
+  ['and whose family the office saved takes part', () => TestClient.visitor(service), 'saves', 'success'],
+])('whoever registered after the start %s', async (_, client, office, outcome) => {
   const { store } = service;
+  const EnableAutoApproval = office !== 'accepts';
   store.save(churchServices, { ...church, Registration: { IsCustom: true, IsNewAllowed: true, IsExistingAllowed: true } });
   saveAccessSettings(store, church.Id, { ...accessSettingsOf(store, church.Id), EnableAutoApproval });
   const FamilyMembers = ['Late', 'Later'].map((FirstName) => ({
@@ -197,13 +199,16 @@ test.each([
   expect((await client().post('Member/Accounts/RegisterFamilyMembers', { FamilyMembers })).Type).toBe('success');
   const [late, later] = FamilyMembers.map((sent) => store.find(people, ({ Email }) => Email === sent.Email)!);
   if (!EnableAutoApproval) await as(staffId).post(`Core/MemberAccessSettings/AcceptPendingApproval/${late.Id}`, 0);
-  // What relatives change in each other's records says nothing of the office.
-  const changed = { Id: later.Id, Name: later.Name, Gender: 1, Birthdate: later.Birthdate };
-  expect((await as(late.Id).post('Member/Profile/Update', changed)).Type).toBe('success');
+  const sent = ({ Id, Name, Birthdate }: Person) => ({ Id, Name, Gender: 1, Birthdate });
+  const Address = { Model: { ...late.Address, AddressLine: '1 Mill Lane' }, ApplyOnAllFamilyMembers: true };
+  if (office === 'saves') await as(staffId).post('Core/Member/Update', { ...sent(late), Address });
+  // What relatives change in each other's records says nothing of the office, also when one of them moves out afterwards.
+  const left = [{ IsCurrentMember: true, MemberId: late.Id, FamilyId: late.FamilyId, FamilyRole: 2 }];
+  for (const changed of [sent(later), { ...sent(late), FamilyMembers: left }])
+    expect((await as(late.Id).post('Member/Profile/Update', changed)).Type).toBe('success');
+  expect(store.get(people, later.Id)!.FamilyId).not.toBe(late.FamilyId);
   addUser(store, { UserName: 'later', Email: '', PasswordHash: '', MemberId: later.Id }, church, memberRole(store, church));
   await putEverybodyIntoGroup();
-  // Whoever was accepted may have moved out since.
-  if (!EnableAutoApproval) store.save(people, { ...store.get(people, later.Id)!, FamilyId: null });
   for (const one of [late, later]) expect((await nominate(one, [folk[1]])).Type).toBe(outcome);
 });
 

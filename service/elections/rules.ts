@@ -60,8 +60,8 @@ export function birthdateKnown(store: Store, electionId: number): (person: Reado
     // The office has looked at whom it accepts or saves, but not at everybody whom it puts into a group.
     const isOfOneFamily = new Set(Members.map(({ MemberId }) => familyOf(MemberId))).size === 1;
     for (const { MemberId, MainFields } of Members) {
-      const isOwn = familyOf(MemberId) === familyOf(ChangedById);
-      const isSeen = !isOwn && (isOfOneFamily || Action === 'accept');
+      const isOwn = Action === 'profile' || familyOf(MemberId) === familyOf(ChangedById);
+      const isSeen = !isOwn && (isOfOneFamily || Action === 'check');
       if (Action === 'register') newcomers.add(MemberId);
       else if (isSeen) newcomers.delete(MemberId);
       const change = writer && MainFields.find(({ Field }) => Field === 'BirthDate');

@@ -52,7 +52,7 @@ export const requestMethods: Controller = {
       IsPendingApproval: false,
       ...(ministry && addedTo(call, person, ministry, [])),
     });
-    const answer = changePeople(call, accepted, 'accept', changes, texts.accepted);
+    const answer = changePeople(call, accepted, 'check', changes, texts.accepted);
 
     const met: number[] = [];
     for (const { Id } of accepted) {

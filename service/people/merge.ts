@@ -124,6 +124,6 @@ export function merge(call: Call, fromId: number, toId: number): number[] {
     before,
     before.flatMap(({ Id }) => store.get(people, Id) ?? []),
   );
-  recordRevision(call, 'update', [own, ...others.filter(hasChanges)]);
+  recordRevision(call, 'check', [own, ...others.filter(hasChanges)]);
   return before.length > 2 ? before.map(({ Id }) => Id) : [];
 }

@@ -41,8 +41,12 @@ interface MemberChanges {
   CustomFields: (FieldChange & { FieldId: number })[];
 }
 
-/** Whoever registers without the office is added by `register`; `accept` is the office's answer. */
-export type RevisionAction = 'create' | 'register' | 'accept' | 'update' | 'delete' | 'restore' | 'archive' | 'bulkUpdate';
+/**
+ * What members write of themselves and their family is `register` and `profile`. By `check` the office has accepted, saved
+ * or merged these very records.
+ */
+export type RevisionAction =
+  'create' | 'register' | 'profile' | 'check' | 'update' | 'delete' | 'restore' | 'archive' | 'bulkUpdate';
 
 /** One saved action of a user and what it changed. */
 export interface Revision extends Stored {

@@ -68,7 +68,7 @@ export function updatePerson(call: Call, sent: SentPerson, stored: Person, view:
       shared.filter((field) => mayChange(call, field, view)),
     );
   }
-  return recorded(call, 'update', stored.Id, before);
+  return recorded(call, view === 'profile' ? 'profile' : 'check', stored.Id, before);
 }
 
 /** The country and the city are there from the start. */

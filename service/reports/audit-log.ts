@@ -13,7 +13,8 @@ import { isWithin, newestFirst, pageOf } from './rows';
 const actionNames: Record<RevisionAction, Text> = {
   create: { en: 'Add', ar: 'إضافة' },
   register: { en: 'Add', ar: 'إضافة' },
-  accept: { en: 'Update', ar: 'تعديل' },
+  profile: { en: 'Update', ar: 'تعديل' },
+  check: { en: 'Update', ar: 'تعديل' },
   update: { en: 'Update', ar: 'تعديل' },
   bulkUpdate: { en: 'Bulk Update', ar: 'تعديل جماعي' },
   archive: { en: 'Archive', ar: 'أرشفة' },
