@@ -1,4 +1,4 @@
-import { ControlType, FamilyRole } from '@app/core/enums/enums';
+import { ControlType, FamilyRole, FormStatus } from '@app/core/enums/enums';
 import type { AttendanceCard, QuickAttendanceVm } from '@app/events/records/attendance';
 import { churchServices } from '../admin/records';
 import { ensureStored } from '../events/occurrences';
@@ -248,6 +248,10 @@ test('an event that is booked lets in those who have booked, also when they have
     'success',
   );
   service.store.save(people, { ...service.store.get(people, MemberId)!, ChurchServiceIds: [] });
+  const card = service.store.find(forms, ({ Name }) => Name === 'Visitor Card')!;
+  service.store.save(forms, { ...card, LimitFormToOnlyMembers: true });
+  const asked = await admin.get(`Core/Form/GetFormData?scrambledId=${card.ScrambledId}&memberId=${MemberId}`);
+  expect(asked.ResultData.FormStatus).toBe(FormStatus.Enabled);
   const added = await admin.post('Meetings/Schedule/AddNonParticipantsAttendance', {
     ScheduleId: Id,
     MemberEntries: [{ MemberId: stranger }],

@@ -32,7 +32,8 @@ export const fillMethods: Controller = {
     if (!memberId) return formToFill(call, form, ownPersonHere(call));
     const others = (id: number) => (call.may(Constructs.Members, Permissions.Read) ? call.findPerson(id) : undefined);
     const person = call.findOwnPerson(memberId) ?? others(memberId);
-    const status = formStatus(call, form, person);
+    // Who has left since they booked is asked like a guest, for whom the user stands.
+    const status = formStatus(call, form, person ?? ownPersonHere(call));
     // An event names the person. It asks at each of its dates, and so does the next event with the same form.
     return formToFill(call, form, person, status === FormStatus.UserExceedMaxSubmission ? FormStatus.Enabled : status);
   }),

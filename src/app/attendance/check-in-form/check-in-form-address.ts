@@ -5,8 +5,9 @@ import { UrlFactoryService } from '@app/core/services/url-factory.service';
 /** Whose page of the form it is. */
 export interface FormPerson {
   memberId: number;
-  /** These two only for somebody without a record. */
+  /** Only for somebody without a record. */
   submissionId?: number | null;
+  /** For somebody without a record, and for who has left the church since they booked: the service doesn't name them. */
   name?: string;
 }
 
@@ -63,6 +64,5 @@ export function readFormAddress(url: string): FormAddress {
 }
 
 export function formPersonOf(row: { MemberId: number; SubmissionId: number | null; FullName: string }): FormPerson {
-  const isGuest = row.MemberId <= 0;
-  return { memberId: row.MemberId, submissionId: isGuest ? row.SubmissionId : null, name: isGuest ? row.FullName : '' };
+  return { memberId: row.MemberId, submissionId: row.MemberId <= 0 ? row.SubmissionId : null, name: row.FullName };
 }

@@ -27,7 +27,7 @@ export abstract class CheckInFormStrategy {
     return !this.page.isMultiplePeopleCheckIn || !!this.waiting;
   }
 
-  /** Of somebody without a record; the service names the others. */
+  /** Of somebody whom the service doesn't name. */
   get guestName(): string {
     return this.page.name ?? '';
   }

@@ -132,7 +132,7 @@ export class CheckInFormComponent implements OnInit {
   private show(answer: FormRenderVm | null): void {
     const { model, page, strategy } = this;
     const isGuest = page.memberId <= 0;
-    model.currentMemberName = isGuest ? strategy.guestName : (answer?.CurrentMemberName ?? '');
+    model.currentMemberName = (!isGuest && answer?.CurrentMemberName) || strategy.guestName;
     model.isUnavailable = answer?.FormStatus !== FormStatus.Enabled;
     if (!answer || model.isUnavailable) return;
     const before = model.formModel?.FormFields ?? [];
