@@ -144,6 +144,9 @@ test('all households come at once, are paged by twenty, exported and shown on th
   await expect(page.getByText(`1 - 20 of ${Total} items`)).toBeVisible();
   await expect(page.getByRole('button', { name: 'Next page' })).toBeHidden();
   await page.emulateMedia({ media: null });
+  const margin = { top: '1cm', right: '1cm', bottom: '1cm', left: '1cm' };
+  const sheets = (await page.pdf({ format: 'A4', margin })).toString('latin1').match(/\/Type\s*\/Page\b/g);
+  expect(sheets).toHaveLength(1);
   await page.getByRole('button', { name: 'Next page' }).click();
   await expect(rowsOf(page).first()).toContainText(Data[20].Name);
   await expectAccessible(page);
