@@ -1,5 +1,6 @@
 import { Constants } from '@app/core/constants/constants';
 import { Gender } from '@app/core/enums/enums';
+import { plainText } from '@app/core/utilities/spelling.utility';
 import type { AreaCountItem, PeopleCountItem } from '@app/reports/people/people-records';
 import { accessTo, mayDo } from '../account/access';
 import { accountOf, withDescendants } from '../admin/hierarchy';
@@ -86,7 +87,7 @@ function areaCounts(call: Call): AreaCountItem[] {
   const { store, now } = call;
   const [hasArea, hasGender, hasAge] = (['AreaName', 'Gender', 'BirthDate'] as const).map(readableFields(call));
   const byArea = Map.groupBy(currentPeople(store, call.access!), ({ Address: { AreaId, AreaName } }) =>
-    hasArea ? (store.get(areas, AreaId) ?? AreaName.trim()) : '',
+    hasArea ? (store.get(areas, AreaId) ?? plainText(AreaName)) : '',
   );
   return [...byArea]
     .map(([area, found]) => {
@@ -95,7 +96,9 @@ function areaCounts(call: Call): AreaCountItem[] {
       );
       const ages = found.flatMap(({ Birthdate }) => (hasAge && Birthdate ? ageOn(now, Birthdate) : []));
       return {
-        ...(typeof area === 'string' ? { Id: 0, Name: area || call.say(texts.noArea) } : { Id: area.Id, Name: area.Name }),
+        ...(typeof area === 'object'
+          ? { Id: area.Id, Name: area.Name }
+          : { Id: 0, Name: area ? usual(found.map(({ Address }) => Address.AreaName.trim())) : call.say(texts.noArea) }),
         MemberCount: found.length,
         MaleCount,
         FemaleCount,
@@ -106,4 +109,9 @@ function areaCounts(call: Call): AreaCountItem[] {
       };
     })
     .sort((a, b) => Number(!a.Id) - Number(!b.Id) || b.MemberCount - a.MemberCount || a.Name.localeCompare(b.Name));
+}
+
+/** The spelling that most have typed. */
+function usual(names: string[]): string {
+  return [...Map.groupBy(names, (name) => name).values()].sort((a, b) => b.length - a.length)[0][0];
 }

@@ -86,12 +86,14 @@ test('a bulk action on everybody reaches the people of the report and no others'
 });
 
 test('the counts agree with the people list, and an export holds more than the page', async () => {
-  // One who has no city, and one whose city isn't in the list.
-  for (const [at, AreaName] of ['', 'Springfield'].entries())
+  // One who has no city, and three whose city isn't in the list.
+  for (const [at, AreaName] of ['', 'springfield ', 'Springfield', 'Springfield'].entries())
     change(everybody[at], { Address: { ...service.store.get(people, everybody[at])!.Address, AreaId: 0, AreaName } });
   const areas: AreaCountItem[] = (await admin.get('Core/Report/ListAreas')).ResultData.Data;
-  const last = ['Not recorded', 'Springfield'].map((Name) => ({ Id: 0, Name, MemberCount: 1 }));
-  expect(areas.slice(-2)).toMatchObject(last);
+  expect(areas.slice(-2)).toMatchObject([
+    { Id: 0, Name: 'Springfield', MemberCount: 3 },
+    { Id: 0, Name: 'Not recorded', MemberCount: 1 },
+  ]);
   for (const { Id: AreaId, MemberCount, ChildCount, FemaleCount } of areas.slice(0, -2)) {
     const found = await Promise.all([{}, { AgeTo: 12 }, { Gender: [2] }].map((more) => listed({ AreaId, ...more })));
     expect([MemberCount, ChildCount, FemaleCount]).toEqual(found.map(({ length }) => length));
