@@ -1,4 +1,5 @@
 import { Constants } from '@app/core/constants/constants';
+import { DateFormatMode } from '@app/core/enums/enums';
 import { Refusal } from '../framework/answer';
 import { Call } from '../framework/call';
 import * as is from '../framework/schema';
@@ -49,4 +50,11 @@ export function churchValues(call: Call, sent: SentChurch, stored: Readonly<Chur
     // It goes into a header of the church's mails.
     EmailSenderName: sent.EmailSenderName.replace(/\s+/g, ' '),
   };
+}
+
+/** In Egypt the settings page offers no date formats, so a church that was entered as American would keep the American one. */
+export function withDatesOfCountry(service: Readonly<ChurchService>): Readonly<ChurchService> {
+  const isMonthFirst = service.DateFormatMode === DateFormatMode.UsaFormat;
+  const isEgyptian = service.CountryId === Constants.Address.egyptCountryId;
+  return isEgyptian && isMonthFirst ? { ...service, DateFormatMode: DateFormatMode.OutsideUsaFormat } : service;
 }

@@ -21,7 +21,7 @@ import { fullName } from '../people/names';
 import { areaList, countryList, stateList } from '../people/places';
 import { groups, people } from '../people/records';
 import { dashboardUrl } from '../shell/menu';
-import { churchFields, churchValues, SAVED } from './church-fields';
+import { churchFields, churchValues, SAVED, withDatesOfCountry } from './church-fields';
 import { hasMoney } from './held-money';
 import { accountOf, childrenOf, placesOf, withDescendants } from './hierarchy';
 import { isHidden } from './known-services';
@@ -82,7 +82,7 @@ export const churchMethods: Controller = {
     const form = call.read(churchForm);
     const stored = form.ScrambledChurchId ? managedService(call, form.ScrambledChurchId) : undefined;
     const values = churchValues(call, form, stored);
-    const saved = stored ? { ...stored, ...values } : addChurch(call, values);
+    const saved = withDatesOfCountry(stored ? { ...stored, ...values } : addChurch(call, values));
     call.store.save(churchServices, saved);
     return new Success(listed(call, saved), { message: SAVED });
   }),

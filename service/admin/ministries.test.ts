@@ -27,8 +27,17 @@ it('a church that corrects its country to Egypt writes dates as they are written
   const settings = async () => (await admin.get('Core/Settings/GetChurchServiceSetting')).ResultData;
   const before = await settings();
   expect(before.DateFormatMode).toBe(DateFormatMode.UsaFormat);
-  await admin.post('Core/Settings/Update', { ...before, CountryId: Constants.Address.egyptCountryId });
-  expect((await settings()).DateFormatMode).toBe(DateFormatMode.OutsideUsaFormat);
+  const CountryId = Constants.Address.egyptCountryId;
+  const correct = {
+    'Core/Settings/Update': { ...before, CountryId },
+    'Account/AddUpdateSubChurch': { ...before, CountryId, ScrambledChurchId: String(before.Id) },
+  };
+  for (const [method, record] of Object.entries(correct)) {
+    await admin.post('Core/Settings/Update', before);
+    // Two who correct it at once, or a second press.
+    for (const _ of [1, 2]) expect((await admin.post(method, record)).Type).toBe('success');
+    expect((await settings()).DateFormatMode).toBe(DateFormatMode.OutsideUsaFormat);
+  }
 });
 
 it('a deleted ministry can no longer be reached', async () => {

@@ -14,7 +14,7 @@ import { Call } from '../framework/call';
 import { administrator, Controller, get, post } from '../framework/method';
 import * as is from '../framework/schema';
 import { Text } from '../framework/text';
-import { churchFields, churchValues, SAVED } from './church-fields';
+import { churchFields, churchValues, SAVED, withDatesOfCountry } from './church-fields';
 import { currencyCodes, currencyList, currencyOf, currencySigns } from './currencies';
 import { featuresOff, featureSwitches, sentFeatures } from './features';
 import { gradeUpdateDate } from './grade-day';
@@ -71,9 +71,6 @@ export const settingsController: Controller = {
     const sent = call.read(sentSettings);
     if (sent.Color && !/^#[0-9a-f]{6}$/i.test(sent.Color)) throw new Refusal(texts.badColor);
     const place = smsCredit(call) > 0 ? { ...sent, CountryId: stored.CountryId } : sent;
-    // For a church in Egypt the page offers no date formats, so one that signed up as American would keep the American one.
-    const isNewInEgypt = place.CountryId === Constants.Address.egyptCountryId && place.CountryId !== stored.CountryId;
-    const isMonthFirst = sent.DateFormatMode === DateFormatMode.UsaFormat;
     const saved: ChurchService = {
       ...stored,
       ...churchValues(call, place, stored),
@@ -85,7 +82,7 @@ export const settingsController: Controller = {
       Language: languages.some(({ id }) => id === sent.Language) ? sent.Language : stored.Language,
       CurrencySymbol: currencySigns[currencyCodes.find((code) => code === sent.SelectedCurrency) ?? currencyOf(stored)],
       MemberNameDisplayMode: sent.MemberNameDisplayMode,
-      DateFormatMode: isNewInEgypt && isMonthFirst ? DateFormatMode.OutsideUsaFormat : sent.DateFormatMode,
+      DateFormatMode: sent.DateFormatMode,
       TimeFormatMode: sent.TimeFormatMode,
       FirstDayOfTheWeek: sent.FirstDayOfTheWeek,
       EnableNativeName: sent.EnableNativeName,
@@ -95,7 +92,7 @@ export const settingsController: Controller = {
       IsFirstLoginRequiredToChangePassword: sent.IsFirstLoginRequiredToChangePassword,
       IsElectionEnabled: sent.IsElectionEnabled,
     };
-    call.store.save(churchServices, saved);
+    call.store.save(churchServices, withDatesOfCountry(saved));
     return new Success(movedSite(call, stored, saved), { message: SAVED });
   }),
 };
