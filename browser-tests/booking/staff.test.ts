@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { AttendeeType } from '../../src/app/core/enums/enums';
 import { changeAnswers, loseAnswer } from '../harness/answers';
 import { newPerson, serviceClient } from '../harness/client';
@@ -209,20 +209,23 @@ test('people are added to an event by name, and removed', async ({ page, service
   await newPerson(ask, 'Zora');
   await signIn(page, 'administrator', `/event/${id}`);
   await useTool(page, 'People');
-  await pick(page, 'Select Person', /Zora/, 'Zora');
-  let answer!: () => void;
-  const isAnswered = new Promise<void>((resolve) => (answer = resolve));
-  await page.route(/AddEventParticipant/, (route) => isAnswered.then(() => route.continue()));
-  await pressLast(page, 'Add');
   const box = page.getByRole('combobox', { name: 'Select Person' });
-  await expect(box).toHaveValue('');
-  await box.pressSequentially('Xen');
-  answer();
   const row = page.getByRole('row', { name: /Zora/ });
-  await expect(row).toBeVisible();
-  // The next name is being typed.
-  await expect(box).toHaveValue('Xen');
-  await box.clear();
+  for (const refusal of [{ json: { Type: 'error', Message: 'Not now' } }, null]) {
+    await pick(page, 'Select Person', /Zora/, 'Zora');
+    let answer!: () => void;
+    const isAnswered = new Promise<void>((resolve) => (answer = resolve));
+    const end = (route: Route) => (refusal ? route.fulfill(refusal) : route.continue());
+    await page.route(/AddEventParticipant/, (route) => isAnswered.then(() => end(route)), { times: 1 });
+    await pressLast(page, 'Add');
+    await expect(box).toHaveValue('');
+    await box.pressSequentially('Xen');
+    answer();
+    await expect(refusal ? page.getByText('Not now') : row).toBeVisible();
+    // The next name is being typed.
+    await expect(box).toHaveValue('Xen');
+    await box.clear();
+  }
   await expectAccessible(page);
   await pictures(page, 'named-participants');
   await row.getByRole('button').last().click();

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, ViewChild } from '@angular/core';
+import type { FormControl } from '@angular/forms';
 import { MatTabsModule } from '@angular/material/tabs';
 import { TranslatePipe } from '@ngx-translate/core';
 import dayjs from 'dayjs';
@@ -166,14 +167,17 @@ export class EventParticipantsComponent {
     });
   }
 
-  protected addPerson(): void {
+  protected addPerson(box: FormControl<string | null>): void {
     const { model } = this;
     const MemberId = model.personToAdd;
     if (!MemberId) return;
     const request = this.service.addEventParticipant({ EventId: this.address.eventId, MemberId });
+    const notSaved = () => {
+      if (!box.value) model.personToAdd = MemberId;
+    };
+    this.requests.save(request, () => this.reload(), { notSaved });
     // The next name may be typed before the answer comes.
-    model.personToAdd = null;
-    this.requests.save(request, () => this.reload(), { notSaved: () => (model.personToAdd ??= MemberId) });
+    if (this.requests.isSaving) model.personToAdd = null;
   }
 
   protected removePerson(id: string | number): void {
