@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { FamilyRole } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import { PlayedServer, playServer } from '@app/core/testing/data-layer';
+import type { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
 import type { ItemsRequest } from '@app/shared/controls/items-control';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
@@ -138,6 +139,12 @@ describe('the family of a person', () => {
     server.answer('GetMemberFamily?memberId=9', []);
     expect(family.showExistingFamliyMemberSection).toBe(false);
     expect(member.FamilyMembers!.map(({ MemberId, Name }) => `${MemberId} ${Name}`).slice(1)).toEqual(['8 P8', '9 P9']);
+
+    family.showExistingFamliyMemberSection = true;
+    choose(10);
+    family.addExistingFamliyMember({ isTyping: true } as ComboBoxComponent);
+    server.answer('GetMemberFamily?memberId=10', []);
+    expect([family.showExistingFamliyMemberSection, family.existingFamilyMember]).toEqual([true, {}]);
   });
 
   it('whoever is put back brings nobody again whose row can’t be changed', () => {

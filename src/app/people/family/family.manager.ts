@@ -12,6 +12,7 @@ import { FamilyRole, MemberEntryType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import { ProfilingService } from '@app/core/tenant/profiling.service';
 import { UrlUtility } from '@app/core/utilities/url.utility';
+import type { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
 import type { ItemsRequest } from '@app/shared/controls/items-control';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ChangeAction, type MemberChangeEvent } from '@app/shared/dialogs/modal-communication';
@@ -101,12 +102,12 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
     answerWith(people.pipe(map((found) => found?.filter(({ Key }) => !there.has(Key)))));
   }
 
-  addExistingFamliyMember(): void {
+  addExistingFamliyMember(box?: ComboBoxComponent): void {
     const chosen = { ...this.existingFamilyMember };
     this.isMemberInvalid = !chosen.MemberId;
     if (!chosen.MemberId || this.joining?.closed === false) return;
     const answer = this.service.getMemberFamily(chosen.MemberId).pipe(takeUntilDestroyed(this.destroyed));
-    this.joining = answer.subscribe((family) => this.familyJoins(chosen, family));
+    this.joining = answer.subscribe((family) => this.familyJoins(chosen, family, box?.isTyping));
   }
 
   deleteFamilyMemeber(row: FamilyMemberItem): void {
@@ -182,7 +183,7 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
   }
 
   /** The chosen person brings the whole family along; the server still counts people who were only just taken out here. */
-  private familyJoins(chosen: Partial<FamilyMemberItem>, family: FamilyMemberItem[]): void {
+  private familyJoins(chosen: Partial<FamilyMemberItem>, family: FamilyMemberItem[], isNextTyped = false): void {
     const rows = this.initializeFamilyList();
     const alone = { ...chosen, FamilyRole: FamilyRole.Other } as FamilyMemberItem;
     // Rows that can't be changed here share an id; their address tells whose they are.
@@ -190,10 +191,10 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
       rows.some((row) => row.MemberId === MemberId || (!!url && row.MemberDashboardUrl === url));
     const joining = (family.length ? family : [alone]).filter((one) => !isThere(one));
     this.join(rows, ...joining.map((row) => ({ ...row, IsCurrentMember: false })));
-    // Whoever was chosen meanwhile is still to be added.
+    // Whoever was chosen meanwhile, or is being typed, is still to be added.
     if (this.existingFamilyMember.MemberId === chosen.MemberId) {
       this.existingFamilyMember = {};
-      this.showExistingFamliyMemberSection = false;
+      this.showExistingFamliyMemberSection = isNextTyped;
     }
     this.detectIsCanApplyOnAllFamilyMembers();
     this.view.markForCheck();
