@@ -74,6 +74,8 @@ export class AssignVolunteerComponent {
     membersDataSource: [] as VolunteerCandidateDto[],
     isTried: false,
     isAddInProgress: false,
+    /** The list was opened again while others were being added. */
+    isNextSought: false,
   };
 
   protected readonly id = nextFieldName();
@@ -88,6 +90,7 @@ export class AssignVolunteerComponent {
   /** Who is chosen stays in the list, whatever is typed next. */
   protected getMembers({ text = '', answerWith }: ItemsRequest): void {
     const { model } = this;
+    model.isNextSought = true;
     const question = this.service.getMembersToVolunteerAssignment(text, this.scheduleEventVolunteerRoleId());
     const withChosen = question.pipe(
       map((answer) => {
@@ -106,16 +109,16 @@ export class AssignVolunteerComponent {
     model.isTried = true;
     const MembersIds = model.selectedMembersIds;
     if (!MembersIds.length) return;
-    model.isAddInProgress = true;
+    Object.assign(model, { isAddInProgress: true, isNextSought: false });
     this.submitted.emit({
       data: { MembersIds, ScheduleEventVolunteerRoleId: this.scheduleEventVolunteerRoleId() },
       callBack: (isDone) => {
         model.isAddInProgress = false;
         if (!isDone) return;
-        // Whoever was chosen meanwhile is still to be added.
+        // Whoever was chosen meanwhile, or is being looked for, is still to be added.
         const selectedMembersIds = model.selectedMembersIds.filter((id) => !MembersIds.includes(id));
         Object.assign(model, { selectedMembersIds, isTried: false });
-        if (!selectedMembersIds.length) this.formMenu().close();
+        if (!model.isNextSought) this.formMenu().close();
       },
     });
   }
