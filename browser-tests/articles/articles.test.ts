@@ -206,6 +206,37 @@ test('a member likes an article, and adds, changes and deletes a comment', async
   await expect(button(page, 'Add Comment')).toBeEnabled();
 });
 
+test('whoever corrects a comment while another one is being sent goes on with it, however far down it stands', async ({
+  page,
+}) => {
+  await signIn(page, 'member', '/articles');
+  await card(page, SUPPER).getByRole('button', { name: 'Comments 3' }).click();
+  const add = async (text: string) => {
+    await page.getByPlaceholder('Type your comment here').last().fill(text);
+    await button(page, 'Add Comment').click();
+  };
+  const comment = (text: string) => page.locator('pn-comment').filter({ hasText: text });
+  for (const text of ['Psalm 1', 'Psalm 2', 'Psalm 3', 'Psalm 4', 'Psalm 5']) {
+    await add(text);
+    await expect(comment(text)).toBeVisible();
+  }
+  let answer!: () => void;
+  const isAnswered = new Promise<void>((resolve) => (answer = resolve));
+  await page.route(/AddComment/, (route) => isAnswered.then(() => route.continue()));
+  await add('Psalm 6');
+  await button(comment('Psalm 1'), 'Edit').click();
+  const field = page.locator('pn-comment').getByRole('textbox');
+  await field.fill('Amen');
+  const added = page.waitForResponse(/AddComment/);
+  answer();
+  await (await added).finished();
+  await waitUntilAtRest(page);
+  await expect(field).toHaveValue('Amen');
+  await button(page, 'Save').click();
+  await expect(comment('Psalm 6')).toBeVisible();
+  await expect(comment('Amen')).toBeVisible();
+});
+
 test("a member follows an article's links to a later heading, to an event and to the giving page", async ({ page, service }) => {
   const { id, ask } = await demoEvent(service, 'Weekend Retreat');
   const { CurrentChurchServiceId: church } = await ask('Account/GetCurrentUserSettings');

@@ -61,7 +61,7 @@ const GREATEST_HEIGHT = 245;
       >
         <div *cdkVirtualFor="let comment of list.dataSource; trackBy: idOf; templateCacheSize: 0" class="pb-2">
           @if (comment) {
-            <pn-comment [postCommentVm]="comment" (refreshCount)="refresh()" (editModeChanged)="closeEditors()" />
+            <pn-comment [postCommentVm]="comment" (refreshCount)="refresh()" (editModeChanged)="closeEditors($event)" />
           } @else {
             <pn-skeleton [hideAvatar]="true" [length]="1" />
           }
@@ -123,6 +123,7 @@ export class PostCommentsComponent implements OnInit {
   private readonly viewport = viewChild(CdkVirtualScrollViewport);
   protected readonly isEditing = computed(() => this.comments().some((comment) => comment.isEditMode()));
   private readonly service = inject(BlogService);
+  private isOutdated = false;
 
   constructor() {
     effect(() => (this.isEditing() ? this.form.disable() : this.form.enable()));
@@ -151,18 +152,22 @@ export class PostCommentsComponent implements OnInit {
       entry: Comment,
       send: (options) => this.service.addComment({ Comment, PostScrambledId: this.scrambledId() }, options),
       accepted: () => {
-        this.viewport()?.scrollToIndex(0);
+        if (!this.isEditing()) this.viewport()?.scrollToIndex(0);
         this.refresh();
       },
     });
   }
 
+  /** A list that comes anew may take away the comment that somebody is correcting, so it waits for them. */
   protected refresh(): void {
+    this.isOutdated = this.isEditing();
+    if (this.isOutdated) return;
     this.list.refreshDataSource();
     this.changed.emit();
   }
 
-  protected closeEditors(): void {
+  protected closeEditors(isOver: boolean): void {
     for (const comment of this.comments()) comment.isEditMode.set(false);
+    if (isOver && this.isOutdated) this.refresh();
   }
 }
