@@ -47,7 +47,7 @@ test('a visitor on a phone hands in a file and a signature, which staff see and 
   await page.route(/UploadFieldFile/, (route) => arrived.then(() => route.continue()));
   await again.click();
   await submit(page);
-  const wait = page.getByText('Please wait until the file has been uploaded, then send the form.');
+  const wait = page.getByText('Please wait until the file has been uploaded, then try again.');
   await expect(wait).toBeVisible();
   arrive();
   await expect(wait).toBeHidden();
