@@ -3,6 +3,7 @@ import { Actions } from '@app/core/constants/actions';
 import { ServiceIdGuard } from '@app/core/guards/service-id.guard';
 import { staffGuard } from '@app/core/guards/staff.guard';
 import { forStaff } from '@app/core/start/for-staff';
+import { approvalGuard } from './layout/approval.guard';
 import { EmptyPageComponent } from './layout/empty-page.component';
 import { FirstPageGuard } from './layout/first-page.guard';
 import { PageNotImplementedComponent } from './layout/page-not-implemented.component';
@@ -16,7 +17,7 @@ export const secureRoutes: Routes = [
   {
     path: '',
     component: SecureLayoutComponent,
-    canActivate: [ServiceIdGuard],
+    canActivate: [ServiceIdGuard, approvalGuard],
     // Also on the way from one page to the next: Back may lead to an address without the id.
     runGuardsAndResolvers: 'always',
     children: [

@@ -11,6 +11,7 @@ import { PlayedServer, playServer, settle } from '@app/core/testing/data-layer';
 import { userMenu, userSettings } from '@app/core/testing/records';
 import { provideTexts } from '@app/core/translate/translation.module';
 import { AppRefresh } from './app-refresh';
+import { approvalGuard } from './approval.guard';
 
 @Component({ selector: 'pn-any-page', template: '', changeDetection: ChangeDetectionStrategy.OnPush })
 class AnyPage {
@@ -26,7 +27,7 @@ describe('AppRefresh', () => {
   let router: Router;
 
   beforeEach(async () => {
-    const pages = ['EmptyPage', '**'].map((path) => ({ path, component: AnyPage }));
+    const pages = ['EmptyPage', '**'].map((path) => ({ path, component: AnyPage, canActivate: [approvalGuard] }));
     const dialogs = { path: '**', component: AnyPage, outlet: 'modal' };
     server = playServer(provideRouter([dialogs, ...pages]), provideTexts(), AppRefresh);
     globals = TestBed.inject(Globals);
@@ -48,11 +49,14 @@ describe('AppRefresh', () => {
     expect(globals.currentUserSettingsVm?.CurrentChurchServiceId).toBe(churchServiceId);
   });
 
-  it('learns on the way to the next page that somebody was approved', async () => {
+  it('learns before the next page opens that somebody was approved', async () => {
     globals.currentUserSettingsVm = { ...settingsOf('1'), IsPendingApproval: true };
-    await router.navigateByUrl('/1/Core/Member');
-    server.answer('/1/Account/GetCurrentUserSettings', settingsOf('1'));
-    await vi.waitFor(() => expect(globals.currentUserSettingsVm?.IsPendingApproval).toBeFalsy());
+    const opened = router.navigateByUrl('/1/Core/Member');
+    const question = await vi.waitFor(() => server.request('/1/Account/GetCurrentUserSettings'));
+    expect(router.url).toBe('/1/Core/Group');
+    question.flush({ Type: 'success', Message: '', ResultData: settingsOf('1') });
+    expect(await opened).toBe(true);
+    expect(globals.currentUserSettingsVm?.IsPendingApproval).toBeFalsy();
   });
 
   it("shows the user's own notifications for those of another church service", async () => {

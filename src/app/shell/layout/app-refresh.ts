@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
-import { catchError, concatMap, distinctUntilChanged, EMPTY, identity, map, Observable, of, startWith, switchMap } from 'rxjs';
+import { catchError, concatMap, distinctUntilChanged, EMPTY, map, Observable, of, startWith, switchMap } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { AppURLs } from '@app/core/constants/actions';
 import { Storages } from '@app/core/constants/storage-keys';
@@ -59,10 +59,6 @@ export class AppRefresh {
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
       if (event instanceof NavigationStart) void this.followAddress(event);
       if (event instanceof NavigationEnd) this.markEntry(event.url);
-      const user = this.globals.currentUserSettingsVm;
-      // The office may have approved them meanwhile. The empty page comes before another church and before signing out.
-      if (event instanceof NavigationStart && user?.IsPendingApproval && event.url !== EMPTY_PAGE)
-        this.globals.reloadApp(null, null, user.CurrentChurchServiceId, false);
     });
     const history = this.address.subscribe(({ url = '' }) => this.followHistory(url));
     inject(DestroyRef).onDestroy(() => history.unsubscribe());
@@ -131,8 +127,6 @@ export class AppRefresh {
     }
     const target = route || this.router.url;
     return this.auth.getCurrentUserSettings(churchServiceId || this.location.getServiceIdFromUrl(target)).pipe(
-      // Nobody has asked whether they are approved by now.
-      !needRedirect && this.globals.currentUserSettingsVm?.IsPendingApproval ? quietly() : identity,
       catchError(() => of(null)),
       concatMap(async (user) => {
         if (!user || (needRedirect && !(await this.mayEnter(user)))) return this.stay(target);
