@@ -33,6 +33,11 @@ const texts = (cards: PageCardVm[]) =>
   cards.toSorted((a, b) => a.Model.Order - b.Model.Order).map(({ Model }) => Model.Description);
 const eventId = (name: string) => service.store.find(churchEvents, ({ Name }) => Name === name)!.Id;
 
+function setWaiting(IsPendingApproval: boolean): void {
+  const { MemberId } = service.store.find(users, ({ UserName }) => UserName === 'member@demo.church')!;
+  service.store.save(people, { ...service.store.get(people, MemberId)!, IsPendingApproval });
+}
+
 async function memberCards(id = 0): Promise<PageCardVm[]> {
   const member = await TestClient.signedIn(service, 'member');
   return (await member.get(`Member/Home/MemberAccessDashboardCards?pageCardId=${id}`)).ResultData.DashboardCards.Cards;
@@ -46,8 +51,7 @@ test('guests and members get their own cards, whoever waits for approval none of
   expect(texts(await guestCards())).toEqual(['guests', 'both']);
   expect(texts(await memberCards())).toEqual(['members', 'both']);
   // Anybody can register, and is signed in before the church knows them.
-  const { MemberId } = service.store.find(users, ({ UserName }) => UserName === 'member@demo.church')!;
-  service.store.save(people, { ...service.store.get(people, MemberId)!, IsPendingApproval: true });
+  setWaiting(true);
   expect(texts(await memberCards())).toEqual(['both']);
 });
 
@@ -111,6 +115,9 @@ test('the card of an article or a form goes to those who may open it, for as lon
   await add({ Type: CardType.Form, FormId: form.Id });
   const kinds = async () => [await guestCards(), await memberCards()].map((cards) => cards.map(({ Model }) => Model.Type));
   expect(await kinds()).toEqual([[CardType.Form], [CardType.Blog, CardType.Form]]);
+  setWaiting(true);
+  expect(await kinds()).toEqual([[CardType.Form], [CardType.Form]]);
+  setWaiting(false);
   await admin.post('Core/Post/Delete', article.ScrambledId);
   store.save(forms, { ...form, ExpireDate: '2000-01-01' });
   expect(await kinds()).toEqual([[], []]);

@@ -59,9 +59,13 @@ export function accountLinks({ store, churchService }: Call): BuilderAccountLink
 
 function isSeen(call: Call, { IsHidden, Visibility, Type }: Readonly<PageCard>, audience?: CardAudience): boolean {
   if (!audience) return true;
-  // Anybody can register, so what is for members alone waits for the approval. For events, a setting decides.
-  const isWithheld = Visibility === CardVisibility.Member && !OF_EVENTS.includes(Type) && isWaiting(call);
+  const isWithheld = Visibility === CardVisibility.Member && waitsFor(call, Type);
   return !IsHidden && !isWithheld && SEEN_BY[audience].includes(Visibility);
+}
+
+/** Anybody can register, so what is for members alone waits for the approval. For events, a setting decides. */
+function waitsFor(call: Call, type: CardType): boolean {
+  return !OF_EVENTS.includes(type) && isWaiting(call);
 }
 
 /** Nothing for a card that would lead its reader nowhere. */
@@ -69,7 +73,8 @@ function shown(call: Call, card: Readonly<PageCard>, audience?: CardAudience): P
   const { ChurchServiceId, ...Model } = card;
   const idField = SOURCE_IDS[card.Type];
   if (idField) {
-    const record = cardSources[card.Type]?.show(call, card[idField] ?? 0, audience);
+    const reader = audience && waitsFor(call, card.Type) ? CardAudience.Guest : audience;
+    const record = cardSources[card.Type]?.show(call, card[idField] ?? 0, reader);
     return record || !audience ? { Model, ...record } : undefined;
   }
   switch (card.Type) {
