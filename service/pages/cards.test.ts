@@ -86,6 +86,9 @@ test('a member reads what a ministry of others publishes, and nothing that it ke
   service.store.add(pageCards, { ...common, Description: 'camp', Visibility: Both, ParentPageCardId: Id });
   service.store.add(pageCards, { ...common, Description: 'door code', Visibility: Member, ParentPageCardId: Id });
   expect(texts(await memberCards(Id))).toEqual(['camp']);
+  // A gift from that page is the ministry's.
+  service.store.add(pageCards, { ...common, Type: CardType.Donate, Visibility: Both, ParentPageCardId: Id });
+  expect((await memberCards(Id)).at(-1)!.DonationUrl).toMatch(new RegExp(`/Giving/${ChurchServiceId}$`));
 });
 
 test('a card saved between two others stays there, until the page is ordered anew', async () => {

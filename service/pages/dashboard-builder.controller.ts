@@ -2,6 +2,7 @@ import { ServiceType } from '@app/core/enums/enums';
 import { CardAudience, CardType } from '@app/pages/cards/card-enums';
 import type { MemberDashboardCardsVm, OrderCardsDto, PageContentVm } from '@app/pages/cards/card-records';
 import { accountOf } from '../admin/hierarchy';
+import { churchAddress } from '../admin/site';
 import type { Call } from '../framework/call';
 import { administrator, anyone, Controller, get, post, postWithPictures, Right } from '../framework/method';
 import * as is from '../framework/schema';
@@ -67,7 +68,12 @@ export const memberCardsController: Controller = {
     const own = page ? call.inChurchService(page.ChurchServiceId) : call;
     // Members, too, follow the address of a visitors' page.
     const audience = !own.access || isForVisitors(own, id) ? CardAudience.Guest : CardAudience.Member;
-    return { DashboardCards: pageContent(own, id, audience) };
+    const content = pageContent(own, id, audience);
+    // Without an address, the program gives to the church in which the reader is.
+    for (const card of content.Cards ?? [])
+      if (own.churchService.Id !== call.user.ChurchServiceId && card.Model.Type === CardType.Donate)
+        card.DonationUrl ||= `${churchAddress(own, own.churchService)}Giving/${own.churchService.Id}`;
+    return { DashboardCards: content };
   }),
 };
 
