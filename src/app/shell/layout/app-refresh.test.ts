@@ -64,6 +64,12 @@ describe('AppRefresh', () => {
     await vi.waitFor(() => expect(router.url).toBe('/1/Core/Notifications'));
   });
 
+  it('opens what another church publishes without entering that church', async () => {
+    await router.navigateByUrl('/2/public/pages/5');
+    expect(router.url).toBe('/2/public/pages/5');
+    expect(server.requests('GetCurrentUserSettings')).toEqual([]);
+  });
+
   it('leads back to the church whose staff went to a record of another from their notifications', async () => {
     router.setUpLocationChangeListener();
     await router.navigateByUrl('/1/Core/Notifications');

@@ -20,6 +20,9 @@ import { EMPTY_PAGE, leavePage } from './leave-page';
 
 const { NotificationsUrl } = AppURLs.CoreUrls;
 
+/** What a church publishes is for everybody, whichever church they are in. */
+const PUBLISHED = /^\/[^/]+\/public\//;
+
 /** What a page's entry in the history says, so that Back brings the view in which the page was shown. */
 interface EntryState {
   isMemberView?: boolean;
@@ -73,6 +76,7 @@ export class AppRefresh {
 
   /** The browser's address stays as it is until the settings of the other church service or view are there. */
   private async followAddress({ url, navigationTrigger }: NavigationStart): Promise<void> {
+    if (PUBLISHED.test(url)) return;
     const isMemberView = !!this.globals.currentUserSettingsVm?.IsUserWithMemberAccessView;
     const isOtherView = navigationTrigger === 'popstate' && this.hasView(url) && this.isEntryOfMemberView !== isMemberView;
     if (!(isOtherView || this.isServiceChangedInUrl(url)) || !(await leavePage(this.router))) return;
