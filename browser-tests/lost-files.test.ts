@@ -23,10 +23,11 @@ async function pressTwice(page: Page, pressIt: () => Promise<void>): Promise<voi
   await pressIt();
 }
 
-test('a gift can be paid although the payment form was lost at first', async ({ page }) => {
+test('a gift can be paid although the payment form was lost twice, without a new start', async ({ page }) => {
+  let losses = 0;
   await page.route(FILES, async (route) => {
     const answer = await route.fetch();
-    if (/selectors:\[\[.pn-stripe-select-payment/.test(await answer.text())) await route.abort();
+    if (/selectors:\[\[.pn-stripe-select-payment/.test(await answer.text())) await route.abort().then(() => losses++);
     else await route.fulfill({ response: answer });
   });
   await page.goto('/Giving');
@@ -34,8 +35,10 @@ test('a gift can be paid although the payment form was lost at first', async ({ 
   await page.getByRole('radio', { name: 'General Fund' }).check();
   await press(page, 'Add Fund');
   await expect(failure(page)).toBeVisible();
+  await expect.poll(() => losses).toBe(2);
   await page.unroute(FILES);
   await expect(page.getByRole('textbox', { name: 'Card number' })).toBeVisible();
+  await expect(button(page, 'Update Now')).toBeHidden();
 });
 
 test('a page whose files are lost at the start is the one that another try opens', async ({ page }) => {
