@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
 import { FormsModule, NgForm } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Observable, tap } from 'rxjs';
+import { type Observable, of, switchMap, tap } from 'rxjs';
 import { isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
 import { FormStatus } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
@@ -122,10 +122,14 @@ export class CheckInFormComponent implements OnInit {
     this.requests.ask(this.readForm(), (answer) => this.show(answer));
   }
 
-  /** A guest's page names the user: without a name, whoever has used up their own answers gets no questions. */
+  /** A guest has no name there. Whoever has used up their own answers gets the guest's questions by naming themselves. */
   private readForm(): Observable<FormRenderVm | null> {
     const { formId, memberId } = this.page;
-    return this.forms.getFormData(formId, memberId > 0 ? memberId : this.userId);
+    if (memberId > 0) return this.forms.getFormData(formId, memberId);
+    const isUsedUp = (answer: FormRenderVm | null) => answer?.FormStatus === FormStatus.UserExceedMaxSubmission;
+    return this.forms
+      .getFormData(formId)
+      .pipe(switchMap((answer) => (isUsedUp(answer) ? this.forms.getFormData(formId, this.userId) : of(answer))));
   }
 
   /** What was typed already stays. */
