@@ -1,7 +1,6 @@
 import { once } from 'node:events';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { Gender } from '../../src/app/core/enums/enums';
 import { sentMessages } from '../harness/outbox';
 import { button, dialog, holdUp, press, pressInDialog } from '../harness/steps';
 import { expect, expectAccessible, pictures, test } from '../harness/test';
@@ -40,16 +39,17 @@ test('staff copy a form that they have closed, and its link opens the copy with 
 });
 
 test('a form for women alone is theirs again after it was open to all for a while', async ({ page, service }) => {
-  const path = await formPath(service, 'Visitor Card', {
-    LimitFormToOnlyMembers: true,
-    RestrictFormToMemberCriteria: true,
-    AdvancedSearchFilter: { Gender: [Gender.Female] },
-  });
+  const path = await formPath(service, 'Visitor Card', { LimitFormToOnlyMembers: true });
   await openForms(page);
   for (const isLimited of [false, true]) {
     await row(page, 'Visitor Card').getByRole('button', { name: 'More' }).click();
     await page.getByRole('menuitem', { name: 'Edit' }).click();
     await pressInDialog(page, 'Form Settings');
+    if (!isLimited) {
+      await dialog(page).getByRole('switch', { name: 'Restrict form only to members' }).click();
+      await pressInDialog(page, 'Gender');
+      await dialog(page).getByRole('checkbox', { name: 'Male', exact: true }).uncheck();
+    }
     const limit = dialog(page).getByRole('switch', { name: 'Limit form to only members' });
     await limit.click();
     await expect(limit).toBeChecked({ checked: isLimited });
