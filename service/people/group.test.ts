@@ -29,14 +29,17 @@ test('a name that is taken is refused under the name field', async () => {
   expect((await admin.post('Core/Group/Update', { Id, Name: 'Choir', Description: 'Sings' })).Type).toBe('success');
 });
 
-test.each(['خدمه المصريين', 'مصري', 'لقاء 18'])('"%s" finds a group with an Arabic name, for members, too', async (SearchText) => {
-  const Name = 'خدمة المصريين، لقاء ١٨';
-  await admin.post('Core/Group/Create', { Name, IsVisibleOnMemberAccess: true });
-  const query = new URLSearchParams({ SearchText });
-  const { DataSource } = (await admin.get(`Core/Group/List?${query}`)).ResultData;
-  const { ResultData: shown } = await admin.get(`Member/Groups/List?${query}`);
-  for (const found of [DataSource.Data, shown]) expect(found.map((group: { Name: string }) => group.Name)).toEqual([Name]);
-});
+test.each(['خدمه المصريين', 'مصري', 'لقاء 18'])(
+  '"%s" finds a group with an Arabic name, for members, too',
+  async (SearchText) => {
+    const Name = 'خدمة المصريين، لقاء ١٨';
+    await admin.post('Core/Group/Create', { Name, IsVisibleOnMemberAccess: true });
+    const query = new URLSearchParams({ SearchText });
+    const { DataSource } = (await admin.get(`Core/Group/List?${query}`)).ResultData;
+    const { ResultData: shown } = await admin.get(`Member/Groups/List?${query}`);
+    for (const found of [DataSource.Data, shown]) expect(found.map((group: { Name: string }) => group.Name)).toEqual([Name]);
+  },
+);
 
 test('moving people needs two groups and brings everybody over, also who is archived', async () => {
   const [from, to] = [named('Choir').Id, named('Bible Study').Id];
