@@ -98,6 +98,8 @@ test('what others have corrected in a gift meanwhile stays', async ({ page, serv
   await expect(page.locator('.batch')).toContainText('$20.00');
   await page.getByRole('button', { name: 'View Batch' }).click();
   await fromRowMenu(page, page.getByRole('row', { name: '$20.00' }), 'Edit');
+  // The form is covered until the gift is there.
+  await expect(page.getByRole('dialog').getByLabel('Amount')).toHaveValue('$20.00');
   await page.getByRole('dialog').getByLabel('Note').fill('For the roof');
   const { Lists } = await ask('Core/Contribution/InitContribution');
   const { Data } = await ask('Core/Contribution/ListContributions', {
