@@ -407,6 +407,10 @@ test('a list printed in Arabic runs out at the right, where the browser makes it
   });
   await signIn(page, 'administrator', '/Confessions/Confession');
   await expect(rows(page).nth(3)).toBeVisible();
+  // They fill one sheet, and their count needs no second.
+  const margin = { top: '1cm', right: '1cm', bottom: '1cm', left: '1cm' };
+  const sheets = (await page.pdf({ format: 'A4', margin })).toString('latin1').match(/\/Type\s*\/Page\b/g);
+  expect(sheets).toHaveLength(1);
   await page.emulateMedia({ media: 'print' });
   const [sheet, list] = await page.evaluate(() => {
     document.documentElement.style.width = '500px';
