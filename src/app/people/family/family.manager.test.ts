@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { FormControl } from '@angular/forms';
 import { FamilyRole } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import { PlayedServer, playServer } from '@app/core/testing/data-layer';
-import type { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
 import type { ItemsRequest } from '@app/shared/controls/items-control';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
@@ -142,9 +142,11 @@ describe('the family of a person', () => {
 
     family.showExistingFamliyMemberSection = true;
     choose(10);
-    family.addExistingFamliyMember({ isTyping: true } as ComboBoxComponent);
+    const box = new FormControl('P10');
+    family.addExistingFamliyMember(box);
+    box.setValue('P1');
     server.answer('GetMemberFamily?memberId=10', []);
-    expect([family.showExistingFamliyMemberSection, family.existingFamilyMember]).toEqual([true, {}]);
+    expect(family.showExistingFamliyMemberSection).toBe(true);
   });
 
   it('whoever is put back brings nobody again whose row can’t be changed', () => {

@@ -1,5 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { FormControl } from '@angular/forms';
 import { map, type Observable, type Subscription } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { BaseViewManager } from '@app/core/base/base-manager';
@@ -12,7 +13,6 @@ import { FamilyRole, MemberEntryType } from '@app/core/enums/enums';
 import { Globals } from '@app/core/state/globals';
 import { ProfilingService } from '@app/core/tenant/profiling.service';
 import { UrlUtility } from '@app/core/utilities/url.utility';
-import type { ComboBoxComponent } from '@app/shared/controls/combo-box.component';
 import type { ItemsRequest } from '@app/shared/controls/items-control';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ChangeAction, type MemberChangeEvent } from '@app/shared/dialogs/modal-communication';
@@ -102,12 +102,13 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
     answerWith(people.pipe(map((found) => found?.filter(({ Key }) => !there.has(Key)))));
   }
 
-  addExistingFamliyMember(box?: ComboBoxComponent): void {
+  addExistingFamliyMember(box?: FormControl<string | null>): void {
     const chosen = { ...this.existingFamilyMember };
+    const shown = box?.value;
     this.isMemberInvalid = !chosen.MemberId;
     if (!chosen.MemberId || this.joining?.closed === false) return;
     const answer = this.service.getMemberFamily(chosen.MemberId).pipe(takeUntilDestroyed(this.destroyed));
-    this.joining = answer.subscribe((family) => this.familyJoins(chosen, family, box?.isTyping));
+    this.joining = answer.subscribe((family) => this.familyJoins(chosen, family, box?.value !== shown));
   }
 
   deleteFamilyMemeber(row: FamilyMemberItem): void {
@@ -183,7 +184,7 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
   }
 
   /** The chosen person brings the whole family along; the server still counts people who were only just taken out here. */
-  private familyJoins(chosen: Partial<FamilyMemberItem>, family: FamilyMemberItem[], isNextTyped = false): void {
+  private familyJoins(chosen: Partial<FamilyMemberItem>, family: FamilyMemberItem[], isNextTyped: boolean): void {
     const rows = this.initializeFamilyList();
     const alone = { ...chosen, FamilyRole: FamilyRole.Other } as FamilyMemberItem;
     // Rows that can't be changed here share an id; their address tells whose they are.
@@ -192,9 +193,9 @@ export class FamilyManager extends BaseViewManager<ProfileForm> {
     const joining = (family.length ? family : [alone]).filter((one) => !isThere(one));
     this.join(rows, ...joining.map((row) => ({ ...row, IsCurrentMember: false })));
     // Whoever was chosen meanwhile, or is being typed, is still to be added.
-    if (this.existingFamilyMember.MemberId === chosen.MemberId) {
+    if (this.existingFamilyMember.MemberId === chosen.MemberId && !isNextTyped) {
       this.existingFamilyMember = {};
-      this.showExistingFamliyMemberSection = isNextTyped;
+      this.showExistingFamliyMemberSection = false;
     }
     this.detectIsCanApplyOnAllFamilyMembers();
     this.view.markForCheck();
