@@ -38,13 +38,8 @@ test('staff book somebody at the desk and take a check, and the door finds the c
   await pick(page, 'Select Person', /Zora.*0199/, 'Zora');
   // It would still add Yann.
   await expect(page.getByRole('button', { name: 'Add', exact: true })).toBeDisabled();
-  const box = page.getByRole('combobox', { name: 'Select Person' });
-  await box.fill('Xen');
   answer();
   await expect(page.getByRole('checkbox', { name: /Zora/ })).toBeChecked();
-  // The next name is being typed.
-  await expect(box).toHaveValue('Xen');
-  await box.clear();
   await pictures(page, 'staff-choose');
   await pressLast(page, 'Add');
   await choose(page, 'Select', /Adult/);

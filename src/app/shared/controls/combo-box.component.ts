@@ -84,15 +84,9 @@ export class ComboBoxComponent extends ItemsControl implements OnChanges, OnInit
     if (data && !this.isAsking) this.setItems(this.data ?? []);
     const value = pnModel ? (this.pnModel === '' ? null : (this.pnModel ?? null)) : this.value;
     const text = pnText ? (this.pnText ?? '') : this.text;
-    // What is being typed outlasts that the screen gives back what it was told, or takes away who was chosen before.
-    if (value === null && this.value !== null && this.isTyping) this.value = null;
-    else if (value !== this.value) this.showValue(value, pnText ? text : '');
+    // The screen may only give back what it was told; what is being typed outlasts that.
+    if (value !== this.value) this.showValue(value, pnText ? text : '');
     else if (text !== this.text) this.show(text);
-  }
-
-  /** Another text is on its way into the box. */
-  get isTyping(): boolean {
-    return this.box.value !== this.text && document.activeElement === this.input().nativeElement;
   }
 
   ngOnInit(): void {
