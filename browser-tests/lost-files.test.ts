@@ -31,6 +31,8 @@ test('a gift can be paid although the payment form was lost twice, without a new
     else await route.fulfill({ response: answer });
   });
   await page.goto('/Giving');
+  // Whoever has looked around for a while has as many entries as the browser keeps.
+  await page.evaluate(() => performance.setResourceTimingBufferSize(20));
   await page.getByLabel('Amount').fill('60');
   await page.getByRole('radio', { name: 'General Fund' }).check();
   await press(page, 'Add Fund');

@@ -9,23 +9,24 @@ const TOLD_UNTIL = 32_000;
 
 /** For the code of what stands on a page: it comes later when its files are lost at first. What a press opens is pressed again. */
 export async function untilLoaded<Code>(load: () => Promise<Code>): Promise<Code> {
-  for (let pause = FIRST_PAUSE, asked = 0; ; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
+  for (let pause = FIRST_PAUSE; ; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
     try {
       return await load();
     } catch (failure) {
       // Most browsers ask again. One that only remembers the loss, and names its file, is told of a second time: it needs the new
       // start that the error handler then offers.
-      const isRemembered = () => /https?:/.test(String(failure)) && scriptsAskedFor() === asked;
-      if (pause === FIRST_PAUSE || (pause <= TOLD_UNTIL && isRemembered())) appInjector.get(ErrorHandler).handleError(failure);
+      const isRemembered = /https?:/.test(String(failure)) && !hasAskedForScripts();
+      if (pause === FIRST_PAUSE || (pause <= TOLD_UNTIL && isRemembered)) appInjector.get(ErrorHandler).handleError(failure);
       await new Promise((resolve) => setTimeout(resolve, pause));
-      asked = scriptsAskedFor();
+      // Browsers keep a few hundred entries, and drop the newest.
+      performance.clearResourceTimings();
     }
   }
 }
 
-function scriptsAskedFor(): number {
+function hasAskedForScripts(): boolean {
   const files = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
-  return files.filter(({ initiatorType }) => /script|other/.test(initiatorType)).length;
+  return files.some(({ initiatorType }) => /script|other/.test(initiatorType));
 }
 
 /**
