@@ -1,5 +1,6 @@
 import { ControlType, FamilyRole, FormStatus } from '@app/core/enums/enums';
 import type { AttendanceCard, QuickAttendanceVm } from '@app/events/records/attendance';
+import { users } from '../account/records';
 import { churchServices } from '../admin/records';
 import { ensureStored } from '../events/occurrences';
 import { churchEvents } from '../events/records';
@@ -247,7 +248,10 @@ test('an event that is booked lets in those who have booked, also when they have
   expect((await member.post('Member/Event/CreateBooking', { ScheduleId: Id, MembersEntries: [{ MemberId }] })).Type).toBe(
     'success',
   );
-  service.store.save(people, { ...service.store.get(people, MemberId)!, ChurchServiceIds: [] });
+  // The greeter isn't of that church either, as an administrator in a ministry.
+  const greeter = service.store.find(users, ({ UserName }) => UserName === 'admin@demo.church')!;
+  for (const id of [MemberId, greeter.MemberId])
+    service.store.save(people, { ...service.store.get(people, id)!, ChurchServiceIds: [] });
   const card = service.store.find(forms, ({ Name }) => Name === 'Visitor Card')!;
   service.store.save(forms, { ...card, LimitFormToOnlyMembers: true });
   const asked = await admin.get(`Core/Form/GetFormData?scrambledId=${card.ScrambledId}&memberId=${MemberId}`);

@@ -32,8 +32,9 @@ export const fillMethods: Controller = {
     if (!memberId) return formToFill(call, form, ownPersonHere(call));
     const others = (id: number) => (call.may(Constructs.Members, Permissions.Read) ? call.findPerson(id) : undefined);
     const person = call.findOwnPerson(memberId) ?? others(memberId);
-    // Who has left since they booked is asked like a guest, for whom the user stands.
-    const status = formStatus(call, form, person ?? ownPersonHere(call));
+    // At the door, who has left since they booked is asked, too, although they are no member any more.
+    const isAtDoor = !person && call.may(Constructs.ScheduleDates, Permissions.CheckIn);
+    const status = formStatus(call, isAtDoor ? { ...form, LimitFormToOnlyMembers: false } : form, person);
     // An event names the person. It asks at each of its dates, and so does the next event with the same form.
     return formToFill(call, form, person, status === FormStatus.UserExceedMaxSubmission ? FormStatus.Enabled : status);
   }),
