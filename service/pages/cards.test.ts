@@ -88,7 +88,10 @@ test('a member reads what a ministry of others publishes, and nothing that it ke
   expect(texts(await memberCards(Id))).toEqual(['camp']);
   // A gift from that page is the ministry's.
   service.store.add(pageCards, { ...common, Type: CardType.Donate, Visibility: Both, ParentPageCardId: Id });
-  expect((await memberCards(Id)).at(-1)!.DonationUrl).toMatch(new RegExp(`/Giving/${ChurchServiceId}$`));
+  const leader = await TestClient.signedIn(service, 'leader');
+  const { Cards } = (await leader.get(`${AT}GetGuestCards?pnId=${ChurchServiceId}&pageCardId=${Id}`)).ResultData;
+  for (const cards of [await memberCards(Id), Cards])
+    expect(cards.at(-1)!.DonationUrl).toMatch(new RegExp(`/Giving/${ChurchServiceId}$`));
 });
 
 test('a card saved between two others stays there, until the page is ordered anew', async () => {

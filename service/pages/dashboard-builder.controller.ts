@@ -32,7 +32,7 @@ export const dashboardBuilderController: Controller = {
     // The site that all churches share has no cards.
     const isOfChurch = call.namedChurch ?? call.site.church ?? call.access;
     return isOfChurch
-      ? pageContent(call, call.number('pageCardId'), CardAudience.Guest)
+      ? withGiving(call, call, pageContent(call, call.number('pageCardId'), CardAudience.Guest))
       : { Title: '', AttachmentUrl: '', Cards: [] };
   }),
 
@@ -68,14 +68,18 @@ export const memberCardsController: Controller = {
     const own = page ? call.inChurchService(page.ChurchServiceId) : call;
     // Members, too, follow the address of a visitors' page.
     const audience = !own.access || isForVisitors(own, id) ? CardAudience.Guest : CardAudience.Member;
-    const content = pageContent(own, id, audience);
-    // Without an address, the program gives to the church in which the reader is.
-    for (const card of content.Cards ?? [])
-      if (own.churchService.Id !== call.user.ChurchServiceId && card.Model.Type === CardType.Donate)
-        card.DonationUrl ||= `${churchAddress(own, own.churchService)}Giving/${own.churchService.Id}`;
-    return { DashboardCards: content };
+    return { DashboardCards: withGiving(call, own, pageContent(own, id, audience)) };
   }),
 };
+
+/** Without an address, the program gives to the church in which the reader is, which may be another than the page's own. */
+function withGiving(call: Call, own: Call, content: PageContentVm): PageContentVm {
+  const isElsewhere = !!call.identity.user && (own !== call || !own.access);
+  for (const card of content.Cards ?? [])
+    if (isElsewhere && card.Model.Type === CardType.Donate)
+      card.DonationUrl ||= `${churchAddress(own, own.churchService)}Giving/${own.churchService.Id}`;
+  return content;
+}
 
 function removeWithContent(call: Call, id: number): void {
   for (const card of cardsOn(call, id)) removeWithContent(call, card.Id);

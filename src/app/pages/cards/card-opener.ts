@@ -37,12 +37,20 @@ export class CardOpener {
       case CardType.Blog:
         return this.go(`/${pageUrl}/${card.postIdScrambled}`, `/${publicUrl}/${card.postIdScrambled}`);
       case CardType.Page:
-        return this.go(`/pages/${card.id}`, joinAddress('/', this.churchId, 'public/pages', card.id));
+        return this.openPage(`/pages/${card.id}`);
     }
   }
 
   private get churchId(): string | undefined {
     return this.route.snapshot.pathFromRoot.map(({ params }) => params[QueryStrings.churchId]).find(Boolean);
+  }
+
+  /** What another church publishes isn't found among the pages of the reader's own. */
+  private openPage(page: string): void {
+    const published = joinAddress('/', this.churchId, 'public', page);
+    const isElsewhere = this.churchId && this.churchId !== this.navigation.CurrentChurchServiceId;
+    if (isElsewhere) void this.navigation.directNavigateByUrl(published);
+    else this.go(page, published);
   }
 
   private openLink(link?: string): void {
