@@ -151,6 +151,7 @@ export class AuthService extends BaseApiService {
   getCurrentUserSettings(
     churchServiceId?: number | string | null,
     switchToMemberAccessView?: boolean,
+    isUnasked = false,
   ): Observable<CurrentUserSettings> {
     const ahead = this.settingsAhead;
     this.settingsAhead = null;
@@ -164,6 +165,7 @@ export class AuthService extends BaseApiService {
       {
         headers: this.getChurchServiceHeader(churchServiceId),
         displayBlockUI: switchToMemberAccessView !== undefined,
+        isUnasked,
       },
     );
   }

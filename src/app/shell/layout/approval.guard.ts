@@ -19,7 +19,7 @@ export const approvalGuard: CanActivateFn = (_route, { url }) => {
   if (!user?.IsPendingApproval || url === EMPTY_PAGE) return true;
   return answerOnce(
     inject(AuthService)
-      .getCurrentUserSettings(user.CurrentChurchServiceId)
+      .getCurrentUserSettings(user.CurrentChurchServiceId, undefined, true)
       .pipe(
         quietly(),
         timeout(LONGEST_WAIT),
