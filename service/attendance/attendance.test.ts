@@ -254,8 +254,10 @@ test('an event that is booked lets in those who have booked, also when they have
     service.store.save(people, { ...service.store.get(people, id)!, ChurchServiceIds: [] });
   const card = service.store.find(forms, ({ Name }) => Name === 'Visitor Card')!;
   service.store.save(forms, { ...card, LimitFormToOnlyMembers: true });
-  const asked = await admin.get(`Core/Form/GetFormData?scrambledId=${card.ScrambledId}&memberId=${MemberId}`);
-  expect(asked.ResultData.FormStatus).toBe(FormStatus.Enabled);
+  for (const id of [MemberId, greeter.MemberId]) {
+    const asked = await admin.get(`Core/Form/GetFormData?scrambledId=${card.ScrambledId}&memberId=${id}`);
+    expect(asked.ResultData.FormStatus).toBe(FormStatus.Enabled);
+  }
   const added = await admin.post('Meetings/Schedule/AddNonParticipantsAttendance', {
     ScheduleId: Id,
     MemberEntries: [{ MemberId: stranger }],

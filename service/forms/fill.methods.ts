@@ -33,7 +33,8 @@ export const fillMethods: Controller = {
     const others = (id: number) => (call.may(Constructs.Members, Permissions.Read) ? call.findPerson(id) : undefined);
     const person = call.findOwnPerson(memberId) ?? others(memberId);
     // At the door, who has left since they booked is asked, too, although they are no member any more.
-    const isAtDoor = !person && call.may(Constructs.ScheduleDates, Permissions.CheckIn);
+    const isOfChurch = person?.ChurchServiceIds.includes(form.ChurchServiceId);
+    const isAtDoor = !isOfChurch && call.may(Constructs.ScheduleDates, Permissions.CheckIn);
     const status = formStatus(call, isAtDoor ? { ...form, LimitFormToOnlyMembers: false } : form, person);
     // An event names the person. It asks at each of its dates, and so does the next event with the same form.
     return formToFill(call, form, person, status === FormStatus.UserExceedMaxSubmission ? FormStatus.Enabled : status);
