@@ -357,6 +357,7 @@ test('a mobile number with Enter checks in, an unknown number says so, and the p
   await page.keyboard.press('Enter');
   await expect(page.getByText('Attended Successfully')).toBeVisible();
   await attended(page, 1).click();
+  await expect(page.locator('pn-list-members .person')).toHaveCount(1);
   await page.locator('pn-list-members .person .name').click();
   await page.getByRole('tab', { name: 'Events' }).click();
   await expect(page.locator('pn-member-meeting-dates .pn-card', { hasText: '06/14/2026' })).toContainText('Checked In');
