@@ -246,8 +246,9 @@ test('pictures stand in a text by their address, and Escape leaves a popup but n
   // A slow machine: whoever presses "Send" meanwhile would send the letter without the picture.
   await page.evaluate(() => {
     const { decode } = HTMLImageElement.prototype;
+    const now = new Promise((done) => addEventListener('decodeNow', done, { once: true }));
     HTMLImageElement.prototype.decode = async function () {
-      await new Promise((done) => addEventListener('decodeNow', done, { once: true }));
+      await now;
       return decode.call(this);
     };
   });
