@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { demoEvent } from './booking/steps';
 import { formPath } from './forms/steps';
 import { serviceClient } from './harness/client';
-import { button, holdUp, press, pressLast } from './harness/steps';
+import { button, holdUp, press, pressLast, read } from './harness/steps';
 import { expect, signIn, siteOf, test } from './harness/test';
 
 test.use({ viewport: { width: 390, height: 800 }, hasTouch: true, isMobile: true });
@@ -138,6 +138,7 @@ test('a person with typed changes is kept on every way out', async ({ page }) =>
   await page.goBack();
   await expect(dialogs(page)).toHaveCount(1);
   const stay = async () => {
+    await read(page);
     await press(page, 'Cancel');
     await expect(dialogs(page)).toHaveCount(1);
     await expect(name).toHaveValue('Aaa');

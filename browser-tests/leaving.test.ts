@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { newPerson, serviceClient } from './harness/client';
-import { dialog, press, pressInDialog } from './harness/steps';
+import { dialog, press, pressInDialog, read } from './harness/steps';
 import { expect, signIn, test } from './harness/test';
 
 const QUESTION = 'Changes you made may not be saved.';
@@ -82,6 +82,7 @@ test.describe('on a phone', () => {
       await expect(page.getByRole('option')).toHaveCount(0);
       await page.goBack();
       await expect(question).toBeVisible();
+      await read(page);
       await pressInDialog(page, 'Cancel');
       await field.fill('');
       await field.press('Tab');

@@ -4,7 +4,7 @@ import { eventId } from './booking/steps';
 import { changeAnswers } from './harness/answers';
 import { serviceClient } from './harness/client';
 import { sentMessages } from './harness/outbox';
-import { pressLast } from './harness/steps';
+import { pressLast, read } from './harness/steps';
 import { expect, pictures, signInByForm, test } from './harness/test';
 
 // The phone build, in the web view of a played phone.
@@ -312,6 +312,7 @@ test('links and messages lead to their page, in the running app and from the sta
     () => phone.evaluate((it) => it.back()),
   ]) {
     await leave();
+    await read(page);
     await pressLast(page, 'Cancel');
     await expect(page.getByRole('dialog')).toHaveCount(1);
     await expect(name).toHaveValue('Aaa');

@@ -1,6 +1,6 @@
 import { RoleType } from '@app/core/enums/enums';
 import { newPerson, serviceClient } from '../harness/client';
-import { dialog, pressInDialog } from '../harness/steps';
+import { dialog, pressInDialog, read } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test, TEST_DAY } from '../harness/test';
 import { openDashboard, select } from './steps';
 
@@ -118,6 +118,7 @@ test('staff who may only read people edit their own record on their profile page
   await openDashboard(page, Id);
   await pressInDialog(page, 'Edit');
   await dialog(page).getByRole('textbox', { name: 'First Name' }).fill('Zoey');
+  await read(page);
   await pressInDialog(page, 'Save');
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(page.getByRole('main').getByText('Zoey Whitfield').first()).toBeVisible();

@@ -5,7 +5,7 @@ import { changeAnswers } from '../harness/answers';
 import { serviceClient } from '../harness/client';
 import { sentMessages } from '../harness/outbox';
 import type { RunningService } from '../harness/service';
-import { pressInDialog } from '../harness/steps';
+import { pressInDialog, read } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, siteOf, test } from '../harness/test';
 
 test('a visitor registers on a phone, is accepted, follows the mail and is at home', async ({ page, service }) => {
@@ -203,6 +203,7 @@ test('the link in the mail of each new bank account asks about its deposits, als
   await signIn(page, 'member');
   for (const id of ids) {
     await page.evaluate(`window.navigateByUrl('/payments/${id}')`);
+    await read(page);
     await pressInDialog(page, 'Cancel');
     await expect(page.getByRole('dialog')).toHaveCount(0);
   }
