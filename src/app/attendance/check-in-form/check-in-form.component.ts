@@ -122,14 +122,15 @@ export class CheckInFormComponent implements OnInit {
     this.requests.ask(this.readForm(), (answer) => this.show(answer));
   }
 
-  /** A guest has no name there. Whoever has used up their own answers gets the guest's questions by naming themselves. */
+  /** A guest has no name there. Whoever can't answer the form for themselves gets the guest's questions by naming themselves. */
   private readForm(): Observable<FormRenderVm | null> {
     const { formId, memberId } = this.page;
     if (memberId > 0) return this.forms.getFormData(formId, memberId);
-    const isUsedUp = (answer: FormRenderVm | null) => answer?.FormStatus === FormStatus.UserExceedMaxSubmission;
+    const ownRefusals = [FormStatus.UserExceedMaxSubmission, FormStatus.NotEligibleToAccessForm];
+    const isRefused = (answer: FormRenderVm | null) => !!answer && ownRefusals.includes(answer.FormStatus);
     return this.forms
       .getFormData(formId)
-      .pipe(switchMap((answer) => (isUsedUp(answer) ? this.forms.getFormData(formId, this.userId) : of(answer))));
+      .pipe(switchMap((answer) => (isRefused(answer) ? this.forms.getFormData(formId, this.userId) : of(answer))));
   }
 
   /** What was typed already stays. */
