@@ -92,6 +92,15 @@ test('a request without accents proposes neither of two people whom only these t
   expect(request.SuggestedMemberId).toBeNull();
 });
 
+test('the office sees which of two people of one name a request is linked to', async () => {
+  for (const Mobile of ['7035550142', '7035550143']) await admin.post('Core/Member/Create', { ...named('Noah'), Mobile });
+  await registerFamily();
+  const request = (await requests()).find(({ FullName }: { FullName: string }) => FullName === 'Noah Stonefield');
+  const choices = (await admin.get(`${SETTINGS}/GetAvailableMembersToPendingApprovalConnect?text=Noah`)) as any;
+  expect(choices).toMatchObject([{ Description: expect.stringMatching(/0142/) }, { Description: expect.stringMatching(/0143/) }]);
+  expect(request.SuggestedMemberName).toBe(choices[0].Description);
+});
+
 test("a new family hands in its consent form, and nobody takes along a stranger's", async () => {
   const { store } = service;
   const { Id } = store.add(customFields, { ...store.all(customFields)[0], ControlType: ControlType.FileUploader });

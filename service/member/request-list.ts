@@ -20,6 +20,7 @@ import { mayBeSame } from '../people/duplicates';
 import { relativesOf } from '../people/family';
 import { readableFields } from '../people/member-fields';
 import { areAccentsAlike, fullName } from '../people/names';
+import { personChoice } from '../people/person-choice';
 import { people, Person } from '../people/records';
 import { cleanName, searchTest } from '../people/search';
 import { shownPhoto } from '../shared/photo';
@@ -83,7 +84,7 @@ export const requestListMethods: Controller = {
 
   GetAvailableMembersToPendingApprovalConnect: get(mayLink, (call) => {
     const found = linkable(call).filter(searchTest(call.text('text'), call.churchService, readableFields(call)));
-    return new Bare(found.slice(0, MOST_CHOICES).map(({ Id, Name }) => ({ Key: Id, Value: fullName(Name, call.churchService) })));
+    return new Bare(found.slice(0, MOST_CHOICES).map((person) => personChoice(call, person)));
   }),
 
   /** Only a note: the two become one person when the request is accepted. */
@@ -151,7 +152,7 @@ function withSuggestion(
     FamilyMembersCount: relativesOf(call, person.FamilyId).length || 1,
     IsConnected: !!linked,
     SuggestedMemberId: same?.Id ?? null,
-    SuggestedMemberName: same ? fullName(same.Name, service) : '',
+    SuggestedMemberName: same ? personChoice(call, same).Description : '',
   };
 }
 

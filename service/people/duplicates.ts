@@ -9,7 +9,7 @@ import { familiesOf, roleText } from './family';
 import { SystemField } from './field-parts';
 import { wordedText } from './field-text';
 import { readableFields } from './member-fields';
-import { accentsOf, fullName } from './names';
+import { accentsOf, fullName, isolated } from './names';
 import { Chosen } from './people-request';
 import { Person } from './records';
 import { currentPeople } from './scope';
@@ -108,11 +108,6 @@ function splitBy(alike: Chosen, keyOf: (person: Readonly<Person>) => string | nu
   return groups.size - Number(groups.has(null)) > 1 ? [...groups.values()] : [alike];
 }
 
-/** Arabic words would turn the groups of digits round in the number that follows them. */
-function isolated(text: string): string {
-  return text && `\u2068${text}\u2069`;
-}
-
 function onePerFamily(group: Chosen): Chosen {
   const seen = new Set<number>();
   return group.filter(({ FamilyId }) => !FamilyId || (!seen.has(FamilyId) && seen.add(FamilyId)));
@@ -145,7 +140,7 @@ function shownGroup(call: Call, everybody: Chosen): (group: Chosen) => Duplicate
         isolated(fullName(person.Name, churchService)),
         isReadable('BirthDate') && wordedText(call, person.Birthdate ?? ''),
         isReadable('FamilyMember') && isolated(roleText(call, person)),
-        isReadable('Mobile') && person.Mobile,
+        isReadable('Mobile') && isolated(person.Mobile ?? ''),
       ]
         .filter(Boolean)
         .join(' - '),

@@ -214,7 +214,7 @@ test('people with different birth dates are never proposed as one, nor merged th
   const twin = add('Tom', { Birthdate: '1990-07-08' });
   const [{ Value }, ...others] = await search();
   expect(Value.map(({ Id }) => Id)).toEqual([son.Id, twin.Id]);
-  expect(Value[0].Text).toMatch(/07\/08\/1990 - \u2068Child\u2069 - 555 0177$/);
+  expect(Value[0].Text).toMatch(/07\/08\/1990 - \u2068Child\u2069 - \u2068555 0177\u2069$/);
   expect(others).toEqual([]);
 
   // Somebody who has the father's address and the son's number.

@@ -42,3 +42,8 @@ export function areAccentsAlike(one: string, other: string): boolean {
   const [own, others] = [accentsOf(one), accentsOf(other)];
   return !own || !others || own === others;
 }
+
+/** Arabic words would turn the groups of digits round in the number that follows them. */
+export function isolated(text: string): string {
+  return text && `\u2068${text}\u2069`;
+}

@@ -1,7 +1,7 @@
 import { Call } from '../framework/call';
 import { relativesOf, roleText } from './family';
 import { readableFields } from './member-fields';
-import { fullName } from './names';
+import { fullName, isolated } from './names';
 import { Person } from './records';
 
 /** Father and son may have one name, and one number: then it says which of them is meant. */
@@ -21,5 +21,5 @@ export function personChoice(call: Call, person: Readonly<Person>, service = cal
   const isReadable = readableFields(call);
   const reach = (isReadable('Mobile') && person.Mobile) || (isReadable('Email') && person.Email);
   const name = nameInFamily(call, person);
-  return { Key: person.Id, Value, Description: reach ? `${name} (${reach})` : name };
+  return { Key: person.Id, Value, Description: reach ? `${name} (${isolated(reach)})` : name };
 }

@@ -46,11 +46,10 @@ export const assigning: Controller = {
       .sort((a, b) => byLetters.compare(a.MemberName, b.MemberName))
       .slice(0, MOST_CANDIDATES)
       .map((one, _, all) => {
-        // Father and son may have one name. What tells them apart keeps its own direction.
+        // Father and son may have one name.
         const isNamesake = all.some((other) => other !== one && other.MemberName === one.MemberName);
         const { Value, Description } = personChoice(call, call.person(one.MemberId));
-        const MemberName = isNamesake ? `${Value}\u2068${Description.slice(Value.length)}\u2069` : Value;
-        return { ...one, MemberName, IsConflicted: roster.isTaken(one.MemberId, role) };
+        return { ...one, MemberName: isNamesake ? Description : Value, IsConflicted: roster.isTaken(one.MemberId, role) };
       });
   }),
 

@@ -346,7 +346,7 @@ test('people of one name are offered with what tells them apart', async () => {
   const search = `searchText=${encodeURIComponent(ann.Name.FirstName)}&scheduleVolunteerRoleId=${teacher}`;
   const { ResultData: found } = await admin.get(`Meetings/Volunteer/GetMembersToVolunteerAssignment?${search}`);
   for (const one of [ann, ben])
-    expect(found.find(({ MemberId }: VolunteerDto) => MemberId === one.Id).MemberName).toContain(`(${one.Mobile})`);
+    expect(found.find(({ MemberId }: VolunteerDto) => MemberId === one.Id).MemberName).toContain(one.Mobile);
 });
 
 test('a group leader with the right acts only for the people of their own groups', async () => {
