@@ -2,7 +2,10 @@ import { mkdirSync, rmSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { parseArgs } from 'node:util';
 import { DEMO_PASSWORD, demoAccounts } from './demo/accounts';
+import { Store } from './framework/store';
 import { startService } from './start';
+
+const SQLITE_BUSY = 5;
 
 const { values } = parseArgs({
   options: {
@@ -18,8 +21,20 @@ const { values } = parseArgs({
   },
 });
 
+/** Each service holds its records in memory: a second one with the same file would undo the changes of the first. */
+function stopIfInUse(file: string): void {
+  try {
+    new Store(file).close();
+  } catch (error) {
+    if ((error as { errcode?: number }).errcode !== SQLITE_BUSY) return;
+    console.error(`Verezezo runs already with ${file}. Beside it: npm start -- --port 4400 --data .data/second.sqlite`);
+    process.exit(1);
+  }
+}
+
 if (!values.memory) {
   mkdirSync(dirname(values.data), { recursive: true });
+  stopIfInUse(values.data);
   if (values.reset) for (const ending of ['', '-wal', '-shm']) rmSync(values.data + ending, { force: true });
 }
 

@@ -98,7 +98,10 @@ export async function startService(options: ServiceOptions): Promise<RunningServ
   const answer: typeof app.fetch = async (request, ...more) =>
     app.fetch(options.sparse ? await withPlainIds(request) : request, ...more);
   const server = createServer({ keepAliveTimeout: KEEP_ALIVE_MS }, getRequestListener(answer));
-  const port = await listen(server, options.port);
+  const port = await listen(server, options.port).catch((error) => {
+    store.close();
+    throw error;
+  });
   const url = `http://127.0.0.1:${port}`;
   runJobs();
   const jobTimer = setInterval(runJobs, JOBS_EVERY_MS).unref();

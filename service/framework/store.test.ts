@@ -1,3 +1,6 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { kind, Store, Stored } from './store';
 
 const visits = kind<Stored & { MemberId: number; HelperIds: number[] }>('visit');
@@ -18,4 +21,14 @@ test('records are found by the ids they name, also after changes and after one t
   expect(() => store.transaction(fail)).toThrow('no');
   expect([naming('MemberId', 1), naming('MemberId', 2)]).toEqual([[], [first.Id, second.Id]]);
   expect([naming('HelperIds', 3), naming('HelperIds', 4)]).toEqual([[second.Id], [first.Id]]);
+});
+
+test('a file that another service has open is refused, since each would undo what the other stores', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'store-'));
+  const file = join(folder, 'church.sqlite');
+  const first = new Store(file);
+  expect(() => new Store(file)).toThrow('locked');
+  first.close();
+  new Store(file).close();
+  rmSync(folder, { recursive: true });
 });

@@ -62,7 +62,7 @@ export class Store {
     readonly clock = new Clock(),
   ) {
     this.database = new DatabaseSync(file);
-    this.database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;');
+    this.database.exec('PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;');
     this.database.exec(TABLES);
     this.insert = this.database.prepare('INSERT INTO documents (kind, body) VALUES (?, ?)');
     this.update = this.database.prepare('UPDATE documents SET body = ? WHERE id = ? AND kind = ?');
