@@ -1,7 +1,7 @@
 // `npm run phone -- --id org.example.church --name "Example Church"` builds the client and makes the phone app's two
 // native projects around it, in `phone-project/`. Where they are there already, they take the newest client and plug-ins.
 // `--check` tries it with an empty page.
-import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { parseArgs } from 'node:util';
 import { build, commitOfSources } from './build.mjs';
@@ -174,7 +174,13 @@ try {
     if (isThere) {
       writePackages(place);
       await capacitor(place, 'sync');
-    } else await makeProjects(place, { id, name, pages });
+    } else {
+      // Whatever ends this half-way leaves no projects that look finished.
+      const draft = join(root, 'dist-phone-project');
+      rmSync(draft, { recursive: true, force: true });
+      await makeProjects(draft, { id, name, pages });
+      renameSync(draft, place);
+    }
     console.log(`The projects are in ${join(place, 'android')} and ${join(place, 'ios')}.`);
   }
 } catch (error) {
