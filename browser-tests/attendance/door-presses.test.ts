@@ -276,6 +276,16 @@ test("whoever signs in next can't send what the last greeter has left unsaved", 
   await expect(again).toHaveCount(0);
 });
 
+test('a tab that was pressed before the list is there stays', async ({ page }) => {
+  const { door } = await occurrenceOf(page, 'Sunday School');
+  await holdUp(page, /ListQuickAttendanceMembers/);
+  await page.goto(door);
+  const absent = page.getByRole('tab', { name: /^Absent/ });
+  await absent.click();
+  await expect(alone(page).first()).toBeVisible();
+  await expect(absent).toHaveAttribute('aria-selected', 'true');
+});
+
 test('a roll is called by keyboard, from row to row', async ({ page }) => {
   await page.goto((await occurrenceOf(page, 'Sunday School')).door);
   const focused = page.locator('.person:focus-within');

@@ -255,6 +255,7 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
 
   protected changeList(tab: CheckInTab): void {
     this.model.selectedTab = tab;
+    this.model.isTabChosen = true;
     this.manager.searchInMembers();
     this.scrollToTop();
   }

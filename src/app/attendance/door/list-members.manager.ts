@@ -49,6 +49,8 @@ export class ListMembersManager {
     quickAttendancVm: undefined as QuickAttendanceVm | undefined,
     list: new AttendeeList(),
     selectedTab: CheckInTab.absent,
+    /** On a slow line, the tabs can be pressed before the list is there. */
+    isTabChosen: false,
     listMembersFilter: defaultFilter(),
     searchByName: '',
     isScanReaderOn: false,
@@ -237,7 +239,7 @@ export class ListMembersManager {
 
   private start(vm: QuickAttendanceVm): void {
     this.page.title = vm.ScheduleName;
-    if (vm.IsCheckoutEnabled) this.model.selectedTab = CheckInTab.all;
+    if (vm.IsCheckoutEnabled && !this.model.isTabChosen) this.model.selectedTab = CheckInTab.all;
     const stored = this.localStorage.get<Partial<QuickAttendanceFilter>>(Storages.quickAttendanceFilter, true);
     const groupIds = (vm.ScheduleGroups ?? []).map(({ Key }) => Number(Key));
     if (stored) this.setFilter(repairedFilter(stored, groupIds));
