@@ -2,6 +2,12 @@ import type { KeyValue } from '@app/core/data/key-value';
 import type { InvitationType, RoleType } from '@app/core/enums/enums';
 import type { SortDescriptor } from '@app/shared/table/table-records';
 
+declare module '@app/shared/dialogs/modal-communication' {
+  interface FeatureRecords {
+    userRole: UserRoleDto;
+  }
+}
+
 export interface UserDto {
   /** 0 for a new user. */
   UserId: number;

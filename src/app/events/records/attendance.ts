@@ -1,6 +1,12 @@
 import type { KeyValue } from '@app/core/data/key-value';
 import type { Gender } from '@app/core/enums/enums';
 
+declare module '@app/shared/dialogs/modal-communication' {
+  interface FeatureRecords {
+    attendance: AttendanceChange;
+  }
+}
+
 /** A person's answers to a check-in form, passed through as the form made them. */
 export type CheckInFormEntry = object;
 

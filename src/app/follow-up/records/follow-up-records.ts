@@ -2,6 +2,12 @@ import type { KeyValue } from '@app/core/data/key-value';
 import type { BulkOperationType, FamilySearchType } from '@app/core/enums/enums';
 import type { PaginationFilter, RowId, SortDescriptor } from '@app/shared/table/table-records';
 
+declare module '@app/shared/dialogs/modal-communication' {
+  interface FeatureRecords {
+    followUpAction: FollowUpActionVm;
+  }
+}
+
 export type Choices = KeyValue<number, string>[];
 
 export enum FollowUpType {

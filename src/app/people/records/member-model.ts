@@ -1,6 +1,12 @@
 import { type FamilyRole, type Gender, MemberEntryType, type SocialStatus } from '@app/core/enums/enums';
 import type { RecordInfo } from '@app/shared/record-info/record-info.component';
 
+declare module '@app/shared/dialogs/modal-communication' {
+  interface FeatureRecords {
+    person: MemberModel;
+  }
+}
+
 /** The server's text, a day written "YYYY-MM-DD", or a date while the record is being edited. */
 export type DateValue = Date | string | null;
 
