@@ -13,7 +13,7 @@ const { values } = parseArgs({
     data: { type: 'string', default: '.data/verezezo.sqlite' },
     memory: { type: 'boolean', default: false },
     reset: { type: 'boolean', default: false },
-    people: { type: 'string', default: '300' },
+    people: { type: 'string' },
     host: { type: 'string', multiple: true },
     today: { type: 'string' },
     sparse: { type: 'boolean', default: false },
@@ -21,12 +21,15 @@ const { values } = parseArgs({
   },
 });
 
-/** Each service holds its records in memory: a second one with the same file would undo the changes of the first. */
-function stopIfInUse(file: string): void {
+/** Ends where another service has the file: each holds its records in memory, and would undo the other's changes. */
+function hasRecords(file: string): boolean {
   try {
-    new Store(file).close();
+    const store = new Store(file);
+    const { isEmpty } = store;
+    store.close();
+    return !isEmpty;
   } catch (error) {
-    if ((error as { errcode?: number }).errcode !== SQLITE_BUSY) return;
+    if ((error as { errcode?: number }).errcode !== SQLITE_BUSY) return false;
     console.error(`Verezezo runs already with ${file}. Beside it: npm start -- --port 4400 --data .data/second.sqlite`);
     process.exit(1);
   }
@@ -34,14 +37,15 @@ function stopIfInUse(file: string): void {
 
 if (!values.memory) {
   mkdirSync(dirname(values.data), { recursive: true });
-  stopIfInUse(values.data);
+  const isThere = hasRecords(values.data);
   if (values.reset) for (const ending of ['', '-wal', '-shm']) rmSync(values.data + ending, { force: true });
+  else if (isThere && values.people) console.log('The demo church stays as it is: --people counts together with --reset only.');
 }
 
 const service = await startService({
   port: Number(values.port),
   data: values.memory ? ':memory:' : values.data,
-  people: Number(values.people),
+  people: Number(values.people ?? 300),
   client: values.static,
   today: values.today,
   sparse: values.sparse,
@@ -58,8 +62,9 @@ for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => se
 if (values.port === '0') {
   console.log(JSON.stringify({ port: service.port }));
 } else {
-  console.log(`\nVerezezo is open at ${service.url}\n\nSign in to the demo church with the password ${DEMO_PASSWORD} as`);
+  const page = values.static ? service.url : 'http://localhost:4200';
+  console.log(`\nVerezezo is open at ${page}\n\nSign in to the demo church with the password ${DEMO_PASSWORD} as`);
   for (const { UserName, what } of demoAccounts) console.log(`  ${UserName.padEnd(22)} ${what}`);
-  console.log(`\nThe demo church's own site: http://grace.localhost:${service.port}`);
+  console.log(`\nThe demo church's own site: http://grace.localhost:${new URL(page).port}`);
   console.log(`Messages that would have been sent: ${service.url}/service/outbox\n`);
 }

@@ -1,6 +1,6 @@
-// The door of `npm start`, `npm run dev`, `npm test`, `npm run build`, `npm run bench` and `npm run pictures`.
+// The door of all that `package.json` lists under `scripts`, but for `ng`.
 // It runs under whatever Node.js the machine has, installs what is missing and goes on under the one that the project brings.
-import { spawnSync } from 'node:child_process';
+import { spawn } from 'node:child_process';
 import { copyFileSync, existsSync, readFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -9,6 +9,7 @@ const root = fileURLToPath(new URL('..', import.meta.url));
 const modules = join(root, 'node_modules');
 const lock = join(root, 'package-lock.json');
 const installedLock = join(modules, '.lock-seen');
+const startedBy = process.ppid;
 
 const [major, minor] = process.versions.node.split('.').map(Number);
 if (major < 20 || (major === 20 && minor < 19)) {
@@ -18,17 +19,26 @@ if (major < 20 || (major === 20 && minor < 19)) {
 
 function run(command, args) {
   const env = { ...process.env, PATH: join(modules, '.bin') + delimiter + process.env.PATH };
-  const { status, error } = spawnSync(command, args, { cwd: root, stdio: 'inherit', env, shell: process.platform === 'win32' });
-  if (error) console.error(error.message);
-  return status ?? 1;
+  const child = spawn(command, args, { cwd: root, stdio: 'inherit', env, shell: process.platform === 'win32' });
+  // Whoever ends npm or this process means the child, too. Ctrl+C reaches it by itself.
+  process.on('SIGTERM', () => child.kill());
+  // npm hands the signal to its shell, which ends without handing it on.
+  if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === startedBy || child.kill(), 500).unref();
+  return new Promise((resolve) => {
+    child.on('error', (error) => {
+      console.error(error.message);
+      resolve(1);
+    });
+    child.on('close', (code) => resolve(code ?? 1));
+  });
 }
 
 const isInstalled = existsSync(installedLock) && readFileSync(installedLock, 'utf8') === readFileSync(lock, 'utf8');
 if (!isInstalled) {
   console.log('Installing what the program is built with …');
-  if (run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error']) !== 0) process.exit(1);
+  if ((await run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])) !== 0) process.exit(1);
   copyFileSync(lock, installedLock);
 }
 
 const [task = 'start', ...rest] = process.argv.slice(2);
-process.exit(run('node', [join(root, 'tools', `${task}.mjs`), ...rest]));
+process.exit(await run('node', [join(root, 'tools', `${task}.mjs`), ...rest]));
