@@ -1,3 +1,4 @@
+import { globSync, readFileSync } from 'node:fs';
 import { ALWAYS_LISTS } from '@app/core/data/filled-answer';
 import { emptyMember } from '@app/people/records/empty-member';
 import { controllers } from '../controllers';
@@ -12,6 +13,22 @@ const OWN = [
   'Core/Realtime/Read',
   'Core/Realtime/Write',
   'Public/Calendar/Feed',
+];
+
+/** What the client adds by itself, what it alone sends, and records that only share their name. */
+const CLIENT_ONLY = [
+  'AttendeeRow.Order',
+  'CustomFieldAttachment.HasAttachment',
+  'EnvelopeRow.EnvelopeNumber',
+  'EventSession.MemberIsDeleted',
+  'FieldConfigurationDto.Guid',
+  'FieldConfigurationDto.IsDeleted',
+  'PostVm.ServiceLogoPath',
+  'PostVm.ServiceName',
+  'SummaryLine.amount',
+  'SummaryLine.description',
+  'SummaryLine.fundId',
+  'UserDto.OldPassword',
 ];
 
 test('each other method is one that the hosted service has, too', () => {
@@ -37,6 +54,19 @@ test('what the person form reads comes from the service, or the next save would 
   const missing = Object.keys(emptyMember()).filter((field) => !Object.hasOwn(answers.records.MemberModel, field));
   // A new photo only goes the other way.
   expect(missing).toEqual(['PhotoFile']);
+});
+
+test("a field of any other client's record comes in the record of that name, or the next save would empty it", () => {
+  const missing: string[] = [];
+  for (const file of globSync('src/app/**/*.ts')) {
+    const interfaces = readFileSync(file, 'utf8').matchAll(/^export interface (\w+)[^;]*?\{\n(.*?)^\}/gms);
+    for (const [, name, fields] of interfaces) {
+      const given = (answers.records as Record<string, object>)[name];
+      if (!given || '*' in given || name === 'MemberModel') continue;
+      for (const [, field] of fields.matchAll(/^ {2}(\w+)\??:/gm)) if (!(field in given)) missing.push(`${name}.${field}`);
+    }
+  }
+  expect(missing.sort()).toEqual(CLIENT_ONLY);
 });
 
 describe.each([false, true])('sparse: %s', (sparse) => {

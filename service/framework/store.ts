@@ -208,8 +208,12 @@ export class Store {
   }
 }
 
+/** In the service's tests, whoever changes a held record meets an error. */
+const frozen = process.env['VITEST'] ? <T>(value: T) => Object.freeze(value) : undefined;
+
 function parse(id: number, body: string): Stored {
-  return { ...JSON.parse(body), Id: id };
+  const record = { ...JSON.parse(body, frozen && ((_, value) => frozen(value))), Id: id };
+  return frozen?.(record) ?? record;
 }
 
 const valuesOf = (record: Stored, field: string): unknown[] => [(record as Stored & Record<string, unknown>)[field]].flat();
