@@ -190,6 +190,6 @@ const SHARED = [
   ...MODULES,
 ];
 
-/** Everything shared at once, for a feature module. A component of its own imports only what its template names. */
+/** Everything shared at once: agreed, and used nowhere. A component imports only what its template names. */
 @NgModule({ imports: SHARED, exports: SHARED })
 export class SharedModule {}

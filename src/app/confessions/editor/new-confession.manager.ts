@@ -128,7 +128,7 @@ export class NewConfessionManager extends BaseViewManager<NewConfessionComponent
     return true;
   }
 
-  /** Whoever wants to keep them stays with the person whose notes they were. */
+  /** Whoever wants to keep the rewritten notes stays with the person whose notes they were. */
   private askForNotes(memberId: number): void {
     const { given } = this;
     this.requests.listen(askBeforeLoss(), (isDropped) => {

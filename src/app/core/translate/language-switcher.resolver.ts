@@ -23,7 +23,7 @@ export class LanguageSwitcherResolver implements Resolve<unknown> {
     return this.init(this.translate.optionOf(code) ?? this.translate.getLanguageOptions());
   }
 
-  /** Completes when the language is in force: a lent one in this tab alone, until the next. */
+  /** Completes when the language is in force. `isLent`: in this tab alone, and only until another one is chosen. */
   init(option: LanguageOption = defaultLanguage, isLent = false): Observable<never> {
     const { shortCode } = option;
     const stored = isLent ? of(this.store.lendLanguage(shortCode)) : from(this.translate.setLanguage(shortCode));

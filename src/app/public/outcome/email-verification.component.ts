@@ -29,7 +29,7 @@ export class EmailVerificationComponent {
       });
   }
 
-  /** What is known of whoever is signed in was asked for before the address was confirmed, and it may be another's. */
+  /** The settings of the signed-in user are older than the confirmation, and the confirmed address may be somebody else's. */
   private renewUser(): void {
     const user = this.globals.currentUserSettingsVm;
     if (!user) return;

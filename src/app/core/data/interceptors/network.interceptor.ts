@@ -8,7 +8,7 @@ import { isReading } from '../request-flags';
 /** Stands right before the network. */
 export const atNetwork: HttpInterceptorFn = (request, next) => (isReading(request) ? read : change)(request, next);
 
-/** What the start page has already asked for takes its answer. */
+/** A request that the start page has already sent isn't sent again: it takes the answer of that one. */
 function read(request: HttpRequest<unknown>, next: HttpHandlerFn) {
   const headers = Object.fromEntries(request.headers.keys().map((name) => [name, request.headers.get(name) ?? '']));
   const answer = request.responseType === 'json' && takeEarlyAnswer(request.urlWithParams, headers);
