@@ -63,7 +63,8 @@ if (values.port === '0') {
   console.log(JSON.stringify({ port: service.port }));
 } else {
   const page = values.static ? service.url : 'http://localhost:4200';
-  console.log(`\nVerezezo is open at ${page}\n\nSign in to the demo church with the password ${DEMO_PASSWORD} as`);
+  const opens = values.static ? 'is open' : 'opens, once the client is built,';
+  console.log(`\nVerezezo ${opens} at ${page}\n\nSign in to the demo church with the password ${DEMO_PASSWORD} as`);
   for (const { UserName, what } of demoAccounts) console.log(`  ${UserName.padEnd(22)} ${what}`);
   console.log(`\nThe demo church's own site: http://grace.localhost:${new URL(page).port}`);
   console.log(`Messages that would have been sent: ${service.url}/service/outbox\n`);

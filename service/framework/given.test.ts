@@ -23,6 +23,8 @@ const CLIENT_ONLY = [
   'EventSession.MemberIsDeleted',
   'FieldConfigurationDto.Guid',
   'FieldConfigurationDto.IsDeleted',
+  'Group.Key',
+  'Group.Value',
   'PostVm.ServiceLogoPath',
   'PostVm.ServiceName',
   'SummaryLine.amount',
@@ -59,7 +61,7 @@ test('what the person form reads comes from the service, or the next save would 
 test("a field of any other client's record comes in the record of that name, or the next save would empty it", () => {
   const missing: string[] = [];
   for (const file of globSync('src/app/**/*.ts')) {
-    const interfaces = readFileSync(file, 'utf8').matchAll(/^export interface (\w+)[^;]*?\{\n(.*?)^\}/gms);
+    const interfaces = readFileSync(file, 'utf8').matchAll(/^export interface (\w+)[^;{]*?\{\n(.*?)^\}/gms);
     for (const [, name, fields] of interfaces) {
       const given = (answers.records as Record<string, object>)[name];
       if (!given || '*' in given || name === 'MemberModel') continue;
