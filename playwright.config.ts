@@ -46,6 +46,8 @@ export default defineConfig({
     // What the service worker fetches can't be seen or changed by a walk.
     serviceWorkers: 'block',
     launchOptions: {
+      // After each press, in milliseconds: no person looks or presses before the page has drawn what the last press did.
+      slowMo: 20,
       executablePath: await findChromium(),
       args: [
         '--disable-quic',

@@ -95,8 +95,12 @@ test('a gift every two weeks goes through PayPal and returns to the thanks', asy
   let open = () => {};
   const opened = new Promise<void>((resolve) => (open = resolve));
   await page.route(/\/service\/paypal/, (route) => opened.then(() => route.continue()));
+  // Until that page is there, the browser answers no more questions about this one.
+  const locked = give.evaluate(
+    (button) => new Promise((done) => new MutationObserver(done).observe(button, { attributeFilter: ['disabled'] })),
+  );
   await give.click({ noWaitAfter: true });
-  await expect(give).toBeDisabled();
+  await locked;
   open();
   await expect(page.getByText('25.00 USD every 2 weeks')).toBeVisible();
   for (const [name, text] of Object.entries({ 'First name': 'Ann', 'Last name': 'Lee', Email: 'ann@example.org' }))
