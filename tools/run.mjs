@@ -23,7 +23,7 @@ function run(command, args) {
   // Whoever ends npm or this process means the child, too. Ctrl+C reaches it by itself.
   process.on('SIGTERM', () => child.kill());
   // npm hands the signal to its shell, which ends without handing it on.
-  if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === startedBy || child.kill(), 500).unref();
+  if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === startedBy || child.killed || child.kill(), 500).unref();
   return new Promise((resolve) => {
     child.on('error', (error) => {
       console.error(error.message);
