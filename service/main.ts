@@ -25,9 +25,11 @@ const { values } = parseArgs({
 function hasRecords(file: string): boolean {
   try {
     const store = new Store(file);
-    const { isEmpty } = store;
-    store.close();
-    return !isEmpty;
+    try {
+      return !store.isEmpty;
+    } finally {
+      store.close();
+    }
   } catch (error) {
     if ((error as { errcode?: number }).errcode !== SQLITE_BUSY) return false;
     console.error(`Verezezo runs already with ${file}. Beside it: npm start -- --port 4400 --data .data/second.sqlite`);

@@ -1,7 +1,7 @@
 // `npm run dev`: the client rebuilds and reloads on change, the service restarts on change.
-import { spawn } from 'node:child_process';
 import { watch } from 'node:fs';
 import { join } from 'node:path';
+import spawn from 'cross-spawn';
 import { generate } from './build.mjs';
 import { root } from './shell.mjs';
 

@@ -17,13 +17,17 @@ if (major < 20 || (major === 20 && minor < 19)) {
   process.exit(1);
 }
 
-function run(command, args) {
-  const env = { ...process.env, PATH: join(modules, '.bin') + delimiter + process.env.PATH };
-  const child = spawn(command, args, { cwd: root, stdio: 'inherit', env, shell: process.platform === 'win32' });
+/** Without `args`, `command` is a line for the shell. */
+function run(command, args = [], end = 'SIGTERM') {
+  const PATH = [join(modules, 'node', 'bin'), join(modules, '.bin'), process.env.PATH].join(delimiter);
+  const child = spawn(command, args, { cwd: root, stdio: 'inherit', env: { ...process.env, PATH }, shell: !args.length });
   // Whoever ends npm or this process means the child, too. Ctrl+C reaches it by itself.
-  process.on('SIGTERM', () => child.kill());
+  process.on('SIGTERM', () => child.kill(end));
+  // npm would go on installing for a while, into the folder that the next start fills anew.
+  if (end === 'SIGKILL') process.on('SIGINT', () => child.kill(end));
   // npm hands the signal to its shell, which ends without handing it on.
-  if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === startedBy || child.killed || child.kill(), 500).unref();
+  if (process.env.npm_lifecycle_event)
+    setInterval(() => process.ppid === startedBy || child.killed || child.kill(end), 500).unref();
   return new Promise((resolve) => {
     child.on('error', (error) => {
       console.error(error.message);
@@ -36,7 +40,10 @@ function run(command, args) {
 const isInstalled = existsSync(installedLock) && readFileSync(installedLock, 'utf8') === readFileSync(lock, 'utf8');
 if (!isInstalled) {
   console.log('Installing what the program is built with …');
-  if ((await run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])) !== 0) process.exit(1);
+  const install = ['npm', 'ci', '--no-audit', '--no-fund', '--loglevel=error'];
+  // On Windows only a shell starts npm.
+  const [command, ...args] = process.platform === 'win32' ? [install.join(' ')] : install;
+  if ((await run(command, args, 'SIGKILL')) !== 0) process.exit(1);
   copyFileSync(lock, installedLock);
 }
 

@@ -1,10 +1,10 @@
 // Small pieces that the tools share.
-import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { stripVTControlCharacters } from 'node:util';
+import spawn from 'cross-spawn';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
 
@@ -14,11 +14,7 @@ export const cacheFolder = join(root, '.angular');
 /** Runs a program of the project and gives its exit code with all that it printed. */
 export function run(command, args, { show = false, env = {}, cwd = root } = {}) {
   return new Promise((resolve) => {
-    const child = spawn(command, args, {
-      cwd,
-      env: { NODE_COMPILE_CACHE: join(cacheFolder, 'node'), ...process.env, ...env },
-      shell: process.platform === 'win32',
-    });
+    const child = spawn(command, args, { cwd, env: { NODE_COMPILE_CACHE: join(cacheFolder, 'node'), ...process.env, ...env } });
     let output = '';
     for (const stream of [child.stdout, child.stderr]) {
       stream.on('data', (data) => {

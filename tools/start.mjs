@@ -8,6 +8,9 @@ const folder = await build('production').catch((error) => {
   console.error(error.message);
   process.exit(1);
 });
-const service = spawn('tsx', ['service/main.ts', '--static', folder, ...process.argv.slice(2)], { cwd: root, stdio: 'inherit' });
+const args = ['--import', 'tsx', 'service/main.ts', '--static', folder, ...process.argv.slice(2)];
+const service = spawn(process.execPath, args, { cwd: root, stdio: 'inherit' });
 service.on('close', (code) => process.exit(code ?? 0));
-for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => service.kill(signal));
+process.on('SIGTERM', () => service.kill());
+// Ctrl+C reaches the service by itself; this process waits until its file is closed.
+process.on('SIGINT', () => {});

@@ -4,6 +4,7 @@ import { once } from 'node:events';
 import { existsSync, mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { createInterface } from 'node:readline';
+import { DatabaseSync } from 'node:sqlite';
 import { cacheFolder, readIfThere, root } from './shell.mjs';
 
 /** West of Greenwich and with summer time, so that code which takes a local day for a UTC day fails. */
@@ -106,6 +107,10 @@ export async function demoFile({ people, today, timeZone = TEST_TIME_ZONE }) {
   const draft = `${file}.${crypto.randomUUID()}`;
   const service = await spawnService(['--data', draft, '--people', String(people), '--today', today], timeZone);
   await service.stop();
+  // Windows ends a process without a word to it: its last records then still lie beside the file.
+  const database = new DatabaseSync(draft);
+  database.exec('PRAGMA wal_checkpoint(TRUNCATE)');
+  database.close();
   renameSync(draft, file);
   return file;
 }

@@ -62,8 +62,13 @@ export class Store {
     readonly clock = new Clock(),
   ) {
     this.database = new DatabaseSync(file);
-    this.database.exec('PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;');
-    this.database.exec(TABLES);
+    try {
+      this.database.exec('PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;');
+      this.database.exec(TABLES);
+    } catch (error) {
+      this.database.close();
+      throw error;
+    }
     this.insert = this.database.prepare('INSERT INTO documents (kind, body) VALUES (?, ?)');
     this.update = this.database.prepare('UPDATE documents SET body = ? WHERE id = ? AND kind = ?');
     this.delete = this.database.prepare('DELETE FROM documents WHERE id = ? AND kind = ?');
