@@ -67,3 +67,28 @@ test('a method is renamed and deleted; a batch is renamed and emptied of what wa
   await confirm(page, 'Delete');
   await expect(batch).toContainText('$0.00');
 });
+
+test('a fund and a batch that are renamed keep what a colleague has changed in them meanwhile', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const [fund] = (await ask('Core/Contribution/ListFunds', { SearchText: 'Missions' })).Data;
+  await signIn(page, 'administrator', '/Core/Contributions/Funds');
+  await fromRowMenu(page, page.getByRole('row', { name: 'Missions' }), 'Edit');
+  await expect(page.getByLabel('Fund Name')).toHaveValue('Missions');
+  const stored = () => ask(`Core/Contribution/EditFund?fundId=${fund.Id}`);
+  await ask('Core/Contribution/SaveFund', { ...(await stored()), Number: '888' });
+  await page.getByLabel('Fund Name').fill('Far Missions');
+  await confirm(page, 'Save');
+  await expect(page.getByRole('row', { name: 'Far Missions 888' })).toBeVisible();
+  expect(await stored()).toMatchObject({ Name: 'Far Missions', Number: '888' });
+
+  const [{ Model: batch }] = (await ask('Core/Contribution/ListBatches?SearchText=Sunday')).Data;
+  const storedBatch = async () => (await ask(`Core/Contribution/EditBatch?batchId=${batch.Id}`)).Model;
+  await page.goto('/Core/Contributions/Batches');
+  await fromRowMenu(page, page.getByRole('row', { name: batch.Name }).first(), 'Edit');
+  await expect(page.getByLabel('Batch Name')).toHaveValue(batch.Name);
+  await ask('Core/Contribution/SaveBatch?batchNeedToCloseId=0', { ...(await storedBatch()), Date: '2026-05-03' });
+  await page.getByLabel('Batch Name').fill('Ascension');
+  await confirm(page, 'Save');
+  await expect(page.getByRole('row', { name: 'Ascension' })).toBeVisible();
+  expect(await storedBatch()).toMatchObject({ Name: 'Ascension', Date: expect.stringContaining('2026-05-03') });
+});

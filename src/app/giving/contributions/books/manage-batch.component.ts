@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
+import { map, switchMap } from 'rxjs';
+import { withOwnChanges } from '@app/core/base/own-changes';
 import { DateUtility } from '@app/core/utilities/date.utility';
 import { DatePickerComponent } from '@app/shared/controls/date-and-time/date-picker.component';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
@@ -37,6 +39,7 @@ import { RecordDialogComponent } from './record-dialog.component';
 export class ManageBatchComponent implements OnInit {
   protected batchId = 0;
   protected batch: BatchDto = { Id: 0, Name: '', Date: '' };
+  private opened = this.batch;
   private readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly service = inject(ContributionsService);
   private readonly hub = inject(ModalCommunication);
@@ -53,20 +56,29 @@ export class ManageBatchComponent implements OnInit {
   }
 
   private show(batch: BatchDto): void {
-    this.batch = batch;
-    // It may come with a time, which a filter that ends on this day would leave out.
-    this.dateChanged(batch.Date);
+    this.batch = withDay(batch);
+    this.opened = { ...this.batch };
   }
 
   protected dateChanged(date: Date | string | null): void {
-    this.batch.Date = new DateUtility().getDateMomentFormat(date) ?? '';
+    this.batch.Date = dayOf(date);
   }
 
   protected save(): void {
     if (!this.batch.Date) return;
-    this.requests.save(this.service.saveBatches({ ...this.batch, Name: this.batch.Name?.trim() ?? '' }), () => {
+    const typed = { ...this.batch, Name: this.batch.Name?.trim() ?? '' };
+    const update = this.service.editBatch(this.batchId).pipe(
+      map((answer) => withOwnChanges(this.opened, typed, answer ? withDay(answer.Model) : typed)),
+      switchMap((batch) => this.service.saveBatches(batch)),
+    );
+    this.requests.save(this.batchId ? update : this.service.saveBatches(typed), () => {
       this.hub.announceFundsChanged();
       this.closeDialog();
     });
   }
 }
+
+const dayOf = (date: Date | string | null): string => new DateUtility().getDateMomentFormat(date) ?? '';
+
+/** It may come with a time, which a filter that ends on this day would leave out. */
+const withDay = (batch: BatchDto): BatchDto => ({ ...batch, Date: dayOf(batch.Date) });

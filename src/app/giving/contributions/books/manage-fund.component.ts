@@ -3,6 +3,8 @@ import { FormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
+import { switchMap } from 'rxjs';
+import { withOwnChanges } from '@app/core/base/own-changes';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -49,6 +51,7 @@ export class ManageFundComponent implements OnInit {
   protected fundId = 0;
   protected fund: FundDto = { Id: 0, Name: '', IsTaxDeductible: true, Number: '', Type: 1, IsDefault: false };
   protected isDefault = false;
+  private opened = this.fund;
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly service = inject(ContributionsService);
   private readonly hub = inject(ModalCommunication);
@@ -64,18 +67,20 @@ export class ManageFundComponent implements OnInit {
     const show = (fund?: FundDto | null) => {
       if (!fund) return this.closeDialog();
       this.fund = fund;
+      this.opened = { ...fund };
       this.isDefault = fund.IsDefault;
     };
     this.requests.loadRecord(this.service.editFund(this.fundId), show);
   }
 
   protected save(): void {
-    this.requests.save(
-      this.service.saveFund({ ...this.fund, Name: this.fund.Name.trim(), Number: this.fund.Number?.trim() ?? '' }),
-      () => {
-        this.hub.announceFundsChanged();
-        this.closeDialog();
-      },
-    );
+    const typed = { ...this.fund, Name: this.fund.Name.trim(), Number: this.fund.Number?.trim() ?? '' };
+    const update = this.service
+      .editFund(this.fundId)
+      .pipe(switchMap((stored) => this.service.saveFund(withOwnChanges(this.opened, typed, stored ?? typed))));
+    this.requests.save(this.fundId ? update : this.service.saveFund(typed), () => {
+      this.hub.announceFundsChanged();
+      this.closeDialog();
+    });
   }
 }
