@@ -33,6 +33,8 @@ const TOGETHER = [
 const isWhole = areas.length === 0;
 const files = [...new Set(filesUnder(isWhole ? ['src', 'service', 'browser-tests'] : areas.flatMap(pathsOf)))];
 const testsIn = (folder) => files.filter((file) => file.startsWith(folder) && file.endsWith('.test.ts'));
+/** Belongs to every area: a field that `answers.json` lacks would be emptied by the next save. */
+const ANSWERS_TEST = 'service/framework/given.test.ts';
 const totals = { passed: 0, failed: 0 };
 
 /** An area is its folders and its demo file, and those of the area that belongs to it; a path is taken as it stands. */
@@ -120,7 +122,7 @@ async function lint() {
   if (linted.length) await step('lint', () => run('eslint', args));
   if (isWhole) await step('format', () => run('prettier', ['--check', '--log-level=warn', ...cached('prettier'), '.']));
   await step('English texts', () => run('node', ['tools/missing-texts.mjs']));
-  if (isWhole) await step('translations', () => run('node', ['tools/translations.mjs']));
+  await step('translations', () => run('node', ['tools/translations.mjs']));
   if (isWhole) await step('phone projects', () => run('node', ['tools/phone.mjs', '--check']));
 }
 
@@ -132,8 +134,8 @@ async function types() {
 }
 
 async function serviceTests() {
-  const tests = testsIn('service/');
-  if (!isWanted('service') || !tests.length) return;
+  const tests = new Set([...testsIn('service/'), ...(isWanted('types') ? [ANSWERS_TEST] : [])]);
+  if (!isWanted('service') || !tests.size) return;
   const reporters = ['--reporter=dot', '--reporter=json', '--outputFile.json=test-results/service.json'];
   const args = ['run', '--config', 'vitest.service.config.ts', ...reporters, ...titleFilter('-t'), ...(isWhole ? [] : tests)];
   await step('tests of the service', () => vitest('vitest', args, 'service.json'));

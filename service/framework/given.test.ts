@@ -58,7 +58,7 @@ test('what the person form reads comes from the service, or the next save would 
   expect(missing).toEqual(['PhotoFile']);
 });
 
-test("a field of any other client's record comes in the record of that name, or the next save would empty it", () => {
+test("a field of any other client's record stands in answers.json, in the record of that name, or the next save would empty it", () => {
   const missing: string[] = [];
   for (const file of globSync('src/app/**/*.ts')) {
     const interfaces = readFileSync(file, 'utf8').matchAll(/^export interface (\w+)[^;{]*?\{\n(.*?)^\}/gms);
