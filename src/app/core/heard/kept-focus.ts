@@ -4,7 +4,7 @@ import { whenSettled } from './when-settled';
 
 /** Draws only the rows in sight, with the elements of those that were scrolled out of it. */
 const LONG_LIST = 'cdk-virtual-scroll-viewport';
-const ROWS = `tr, li, article, [role=group], ${LONG_LIST}`;
+const ROWS = `tr, li, article, [role=group]:not(${LONG_LIST} *), ${LONG_LIST}`;
 const HEADINGS = 'h1, h2, h3, h4, h5, h6, [role=heading]';
 
 /** What had the focus last, on the page and in each dialog. The range stays at its place when that is gone. */
@@ -15,6 +15,8 @@ let isByKeys: boolean | undefined;
 let isPageNew = false;
 /** Has the focus in place of a button that can't be pressed at the moment. */
 let standIn: HTMLElement | null = null;
+/** Could still be used when it lost the focus: a screen reader reads on behind it, and isn't brought back. */
+let readOnFrom: HTMLElement | null = null;
 
 /**
  * The keyboard goes on where it was when what it stood on is gone, a deleted row for example: in the next row, else at the heading.
@@ -22,6 +24,17 @@ let standIn: HTMLElement | null = null;
  */
 export function keepFocus(): void {
   hearFirst(document, ['focusin'], ({ target }: FocusEvent) => target !== standIn && note(target as HTMLElement));
+  hearFirst(document, ['focusout'], ({ target, relatedTarget }: FocusEvent) => {
+    const element = target as HTMLElement;
+    readOnFrom = null;
+    // What was disabled, hidden or removed is lost, not left. A refused button may be enabled again by the next drawing, so that is
+    // asked now; whether it is in sight is asked then, since a look in the midst of a change would move the page.
+    if (relatedTarget || element.closest(':disabled, [inert]')) return;
+    requestAnimationFrame(() => {
+      const isInSight = element.getClientRects().length > 0 && getComputedStyle(element).visibility === 'visible';
+      if (document.activeElement === document.body && isInSight) readOnFrom = element;
+    });
+  });
   // A finger on the keys of the screen is still a finger, and a key pressed on nothing only scrolls.
   const isOnSomething = () => document.activeElement !== document.body && !matchMedia('(pointer: coarse)').matches;
   hearFirst(document, ['keydown'], () => (isByKeys = isOnSomething() || isByKeys));
@@ -66,6 +79,7 @@ export function focusOn(element: HTMLElement | null | undefined): boolean {
 
 function note(element: HTMLElement): void {
   isByKeys ??= true;
+  readOnFrom = null;
   const place = document.createRange();
   place.selectNode(element);
   places.set(element.closest('.cdk-overlay-pane') ?? document.body, { element, place });
@@ -80,6 +94,7 @@ function goOn(): void {
   if (!isByKeys || !document.hasFocus() || document.body.ariaBusy || (active !== document.body && active !== standIn)) return;
   const used = usedNow();
   const last = places.get(used);
+  if (last?.element === readOnFrom && !last.place.collapsed) return;
   // Scrolled out of a long list, its button is somebody else's by now.
   const isReused = last?.place.collapsed && last.element.closest(LONG_LIST);
   if (last?.element.isConnected && !isReused) {
