@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, effect, ElementRef, inject, OnInit, TemplateRef, viewChild } from '@angular/core';
-import { FormGroupDirective, ReactiveFormsModule } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { MatMenuModule } from '@angular/material/menu';
 import { ActivatedRoute } from '@angular/router';
@@ -84,8 +84,6 @@ export class ManageBlogComponent extends BaseComponent implements OnInit, Guarde
   private readonly view = viewChild<ViewPostComponent>('view');
   private readonly viewElement = viewChild('view', { read: ElementRef<HTMLElement> });
   protected readonly banner = viewChild(ImageUploaderComponent);
-  private readonly formDirective = viewChild(FormGroupDirective);
-
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly manager = inject(ManageBlogManager);
   protected readonly model = this.manager.model;
@@ -135,7 +133,7 @@ export class ManageBlogComponent extends BaseComponent implements OnInit, Guarde
   }
 
   protected save(status: PostStatus, notify = false): void {
-    this.formDirective()?.onSubmit(new Event('submit'));
+    this.page.querySelector('form')!.requestSubmit();
     this.manager.saveUpdatePost(status, notify);
   }
 

@@ -1,10 +1,11 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, OnInit } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EMPTY, first, type Subscription, switchMap } from 'rxjs';
 import { RunningBackgroundTasksService } from '@app/core/data/background/running-background-tasks.service';
 import { DateFormatService } from '@app/core/formats/date-format.service';
 import { LocalStoreManager } from '@app/core/storage/local-store-manager';
 import { TranslateService } from '@app/core/translate/translate.service';
+import { leadToFault } from '@app/shared/forms/first-fault';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { PageHeaderComponent } from '@app/shared/page-header/page-header.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -55,6 +56,7 @@ export class TransferPeopleSetupComponent implements OnInit {
   private readonly session = inject(LocalStoreManager).sessionStorage;
   private readonly texts = inject(TranslateService);
   private readonly formats = inject(DateFormatService);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private asking?: Subscription;
 
   ngOnInit(): void {
@@ -71,7 +73,7 @@ export class TransferPeopleSetupComponent implements OnInit {
   addTransfer(sourceCard: TransferGroupCardComponent, destinationCard: TransferGroupCardComponent): void {
     const { model } = this;
     const [from, to] = [sourceCard.getValue(), destinationCard.getValue()];
-    if (!from || !to) return;
+    if (!from || !to) return leadToFault(this.page);
     model.existsTransferErrorVisible = this.hasRule(from.group, to.group);
     model.cycleTransferErrorVisible = this.hasRule(to.group, from.group);
     if (from.group.Key === to.group.Key || model.existsTransferErrorVisible || model.cycleTransferErrorVisible) return;

@@ -10,10 +10,10 @@ const MARK = 'data-unfinished';
 /** The event that tells such a field to forget its typed text, when a screen is reset. */
 export const FORGET_TYPED = 'forgetTyped';
 const FILTER = '[action-menu-filter], [action-modal-filter]';
-/** The buttons that apply a filter, empty it, or save a dialog. */
+/** The buttons that apply a filter, empty it, or save a dialog. One that stays pressed is a switch. */
 const APPLY = '[apply-action-btn]';
 const CLEAR = '[additinal-action-btns]';
-const SAVE = 'pn-modalTemplate .actions .btn-primary';
+export const SAVE = 'pn-modalTemplate .actions .btn-primary:not([aria-pressed])';
 
 /** Sets or removes the mark at once, without waiting for a redraw: the key that leaves a field may also press Save. */
 export const markUnfinished = (field: HTMLElement, isUnfinished: boolean) => field.toggleAttribute(MARK, isUnfinished);

@@ -1,0 +1,38 @@
+import { hearFirst } from '@app/core/layers/first-heard';
+import { SAVE } from '../requests/unfinished-fields';
+
+/**
+ * The marks of a field with an error: the kit's, those of the program's own controls, and the framework's. A group has the last
+ * one, too, also while what it lacks is switched off.
+ */
+const FIELD =
+  '.mat-form-field-invalid, .invalid, :is(.ng-submitted .ng-invalid, .ng-invalid.ng-touched):not(form, fieldset, div)';
+const INPUT = ':is(input, textarea, button, [tabindex]):not([hidden], [tabindex="-1"], :disabled)';
+
+/** What can't be sent yet leads to the first field that is in the way. */
+export function leadToFault(area: Element): void {
+  const pressed = document.activeElement;
+  const lead = () => {
+    const { activeElement: active } = document;
+    const elsewhere = area.contains(active) ? 'input, textarea, mat-select' : 'body, [role$=dialog], [role$=dialog] *';
+    // It is being saved, a question has come first, or the screen has led to a place of its own.
+    if (!area.isConnected || (active !== pressed && active?.matches(elsewhere))) return;
+    // Whatever is around a field with an error has the marks, too.
+    const field = [...area.querySelectorAll<HTMLElement>(FIELD)].find((one) => !one.querySelector(FIELD));
+    const input = field?.matches(INPUT) ? field : (field?.querySelector<HTMLElement>(INPUT) ?? field);
+    if (!field || !input) return;
+    const { x, y, width, height } = input.getBoundingClientRect();
+    // A page that shows the field doesn't move.
+    if (!field.contains(document.elementFromPoint(x + width / 2, y + height / 2)))
+      input.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    input.focus({ preventScroll: true });
+  };
+  // All who hear the press come first, and the fields are drawn with their errors.
+  setTimeout(lead);
+}
+
+/** Each form does so, and each dialog whose main button is pressed. */
+hearFirst(document, ['submit', 'click'], ({ type, target }) => {
+  const area = type === 'submit' ? target : target.closest?.(SAVE)?.closest('pn-modalTemplate');
+  if (area) leadToFault(area);
+});
