@@ -17,7 +17,10 @@ test('Back closes what lies on top, one layer after the other, and the booking b
   await page.goto(`/event/${id}`);
   await pressLast(page, /^Register Your Place/);
   const booking = page.url();
-  await page.getByRole('button', { name: 'Select', exact: true }).first().click();
+  await page
+    .getByRole('button', { name: /^Tickets: .* Select/ })
+    .first()
+    .click();
   await expect(page.getByRole('menu')).toBeVisible();
   await page.goBack();
   await expect(page.getByRole('menu')).toHaveCount(0);

@@ -24,7 +24,7 @@ test('a visitor books with a donation and pays in two parts, once each though an
   await expect(page.getByText('This field is required')).toHaveCount(2);
   await pictures(page, 'booking-guest');
   await saveGuest(page, ANN);
-  await choose(page, 'Select', /Adult/);
+  await choose(page, /Select/, /Adult/);
   const donation = page.getByLabel('Help another family come');
   await donation.fill('20 50/100');
   await pressLast(page, 'Proceed to Payment');
@@ -114,14 +114,15 @@ test('two guests are paid for at PayPal, and the return counts each part once', 
   await page.setViewportSize({ width: 390, height: 300 });
   await pressLast(page, 'Proceed to Payment');
   await expect(page.getByText('This field is required').first()).toBeInViewport();
+  await expect(page.getByRole('button', { name: 'Tickets: Ann Lee Select' })).toBeFocused();
   await page.setViewportSize({ width: 1400, height: 900 });
-  await choose(page, 'Select', /Adult/);
+  await choose(page, /Select/, /Adult/);
   await expect(page.getByText('This field is required')).toHaveCount(1);
   await pressLast(page, 'Add Guest');
   await saveGuest(page, { 'First Name': 'Ben', 'Last Name': 'Lee' });
   await expect(page.getByText('This field is required')).toHaveCount(1);
   await page.getByRole('button', { name: 'Remove: Ben Lee' }).click();
-  await choose(page, 'Select', /Child/);
+  await choose(page, /Select/, /Child/);
   await pressLast(page, 'Proceed to Payment');
   await page.getByRole('switch', { name: 'Partial Payment' }).click();
   await page.getByLabel('Amount').fill('60.5');
@@ -179,13 +180,13 @@ test('a member books the family with its forms, keeps them through a refusal and
   await pressLast(page, 'Done');
   await page.getByRole('link', { name: 'Events', exact: true }).first().click();
   await pressLast(page, 'Cancel');
-  await choose(page, 'Select', /Adult/);
+  await choose(page, /Select/, /Adult/);
   await pressLast(page, 'Add People');
   await page.getByRole('checkbox', { checked: false }).first().click();
   await expectAccessible(page);
   await pictures(page, 'booking-family');
   await pressLast(page, 'Add');
-  await choose(page, 'Select', /Child/);
+  await choose(page, /Select/, /Child/);
   await pressLast(page, 'Next');
   await pressLast(page, 'Done');
   await expect(page.getByText('Required Info done')).toHaveCount(2);
@@ -233,10 +234,10 @@ test('a member whose own answers are used up still brings a friend, at a form th
 test('a member comes back to an unpaid booking, cancels one person and then all', async ({ page, service }) => {
   await signIn(page, 'member', `/event/${(await demoEvent(service, RETREAT)).id}`);
   await pressLast(page, 'Register Your Place');
-  await choose(page, 'Select', /Adult/);
+  await choose(page, /Select/, /Adult/);
   await pressLast(page, 'Add Guest');
   await saveGuest(page, ANN);
-  await choose(page, 'Select', /Child/);
+  await choose(page, /Select/, /Child/);
   await pressLast(page, 'Proceed to Payment');
   await expect(page).toHaveURL(/bookingId/);
   await page.goto('/bookings');
@@ -268,7 +269,7 @@ test('a member books for a friend alone, loses the answer, and finds the booking
   await page.getByRole('button', { name: /^Remove: / }).click();
   await pressLast(page, 'Add Guest');
   await saveGuest(page, { 'First Name': 'Bo', 'Last Name': 'Friend' });
-  await choose(page, 'Select', /Adult/);
+  await choose(page, /Select/, /Adult/);
   await loseAnswer(page, /CreateBooking/);
   await pressLast(page, 'Proceed to Payment');
   await expect(page.locator('pn-load-failure')).toContainText('may have been saved');
@@ -309,14 +310,14 @@ test('a phone that drops the page still knows the guests, unless they may be boo
   await page.goto(`/events/${(await demoEvent(service, RETREAT)).id}`);
   await pressLast(page, 'Register');
   await saveGuest(page, ANN);
-  await choose(page, 'Select', /Adult/);
+  await choose(page, /Select/, /Adult/);
   await pressLast(page, 'Add Guest');
   await saveGuest(page, { 'First Name': 'Tim', 'Last Name': 'Lee' });
   await drop(page);
   await page.reload();
   await pressLast(page, 'Register');
   await expect(page.getByRole('listitem')).toHaveText([/Ann Lee.*Adult/s, /Tim Lee.*Select/s]);
-  await choose(page, 'Select', /Child/);
+  await choose(page, /Select/, /Child/);
   await loseAnswer(page, /CreateBooking/);
   const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('CreateBooking'));
   await pressLast(page, 'Proceed to Payment');
@@ -394,10 +395,10 @@ test('a refusal goes with the person whom it was about', async ({ page, service 
   await page.goto(`/events/${id}`);
   await pressLast(page, 'Register');
   await saveGuest(page, ANN);
-  await choose(page, 'Select', /Adult/);
+  await choose(page, /Select/, /Adult/);
   await pressLast(page, 'Add Guest');
   await saveGuest(page, { ...ANN, 'First Name': 'Bo' });
-  await choose(page, 'Select', /Adult/);
+  await choose(page, /Select/, /Adult/);
   await pressLast(page, 'Proceed to Payment');
   const refusal = page.getByText('Ann Lee is already registered');
   await expect(refusal).toBeVisible();
@@ -409,7 +410,7 @@ test('a cancelled booking says so where its holder may not see the event itself'
   await page.goto(`/events/${(await demoEvent(service, RETREAT)).id}`);
   await pressLast(page, 'Register');
   await saveGuest(page, ANN);
-  await choose(page, 'Select', /Adult/);
+  await choose(page, /Select/, /Adult/);
   await pressLast(page, 'Proceed to Payment');
   await expect(page).toHaveURL(/bookingId/);
   await demoEvent(service, RETREAT, () => ({ Privacy: EventPrivacy.Users }));
@@ -488,7 +489,7 @@ for (const PaymentAccountId of [undefined, 'retreat@demo.church'])
     await page.goto(`/events/${id}`);
     await pressLast(page, 'Register');
     await saveGuest(page, ANN);
-    await choose(page, 'Select', /Adult/);
+    await choose(page, /Select/, /Adult/);
     await demoEvent(service, RETREAT, ({ EventPayment }) => ({
       EventPayment: {
         ...EventPayment,

@@ -14,7 +14,7 @@ test('the phone app hands a payment to the web page, and shows it on coming back
   await signInByForm(page, 'member');
   await page.evaluate(`window.navigateByUrl('/event/${id}')`);
   await pressLast(page, /^Register Your Place/);
-  await choose(page, 'Select', /Adult/);
+  await choose(page, /Select/, /Adult/);
   await pressLast(page, 'Proceed to Payment');
   await expect(page).toHaveURL(/waitingPayment=true/);
   const opened = () =>

@@ -42,7 +42,7 @@ test('staff book somebody at the desk and take a check, and the door finds the c
   await expect(page.getByRole('checkbox', { name: /Zora/ })).toBeChecked();
   await pictures(page, 'staff-choose');
   await pressLast(page, 'Add');
-  await choose(page, 'Select', /Adult/);
+  await choose(page, /Select/, /Adult/);
   await pressLast(page, 'Confirm Registration');
   await pressLast(page, 'Edit Payment');
   await page.getByLabel('Amount').fill('70');

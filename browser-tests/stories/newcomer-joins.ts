@@ -64,7 +64,7 @@ export async function bookAndCome({ office, noa, service, retreatPages }: Story)
     .getByRole('button', { name: /^Register/ })
     .click();
   await button(noa, 'Register Your Place').click();
-  await choose(noa, 'Select', /Adult/);
+  await choose(noa, /Select/, /Adult/);
   await button(noa, 'Proceed to Payment').click();
   await payByCard(noa);
   await expect(figures(noa)).toHaveText(/Paid\s*\$120.*Remaining\s*\$0/s);

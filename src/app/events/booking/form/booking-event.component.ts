@@ -220,7 +220,9 @@ export class BookingEventComponent implements OnInit, OnDestroy {
     this.model.refusedIds = rows.map((row) => row.MemberId);
     // On a phone, their card may be out of sight.
     await nextRender(this.injector);
-    this.host.querySelector('[role=alert]')?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    const alert = this.host.querySelector('[role=alert]');
+    alert?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    alert?.closest('.person')?.querySelector<HTMLElement>('[aria-haspopup]')?.focus({ preventScroll: true });
   }
 
   private shareWithForms(): void {
