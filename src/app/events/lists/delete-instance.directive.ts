@@ -1,6 +1,7 @@
 import { DestroyRef, Directive, EventEmitter, inject, Input, Output } from '@angular/core';
 import { Security } from '@app/core/constants/security';
 import { JsonActionResult } from '@app/core/data/json-action-result';
+import { DateFormatService } from '@app/core/formats/date-format.service';
 import { LocationUtility } from '@app/core/navigation/location.utility';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { Occurrence } from '@app/shared/event-card/occurrence';
@@ -17,14 +18,17 @@ export class DeleteInstanceDirective extends OccurrenceItem {
   @Output() readonly onDeleted = new EventEmitter<JsonActionResult>();
   private readonly service = inject(ScheduleService);
   private readonly location = inject(LocationUtility);
+  private readonly formats = inject(DateFormatService);
   private readonly translate = inject(TranslateService);
   private readonly requests = new ScreenRequests(inject(DestroyRef));
 
-  deleteInstanceFn({ ScheduleId, EventId, Date: date, IsBookingEvent }: Occurrence): void {
+  deleteInstanceFn({ ScheduleId, EventId, Name, Date: date, IsBookingEvent }: Occurrence): void {
     const sentences = ['eventBookingPage.deleteOccurrenceMsg', 'events.deletedWithIt'];
     if (IsBookingEvent) sentences.push('events.nobodyIsTold');
+    const day = this.formats.getDateFormat(date.slice(0, 10), 'ddd dd MMM yyyy');
+    const which = this.translate.instantHtml('common.labelled', { label: Name, value: day });
     this.requests.confirmAndSave(
-      { msg: sentences.map((key) => this.translate.instant(key)).join('<br>') },
+      { msg: [which, ...sentences.map((key) => this.translate.instant(key))].join('<br>') },
       () =>
         ScheduleId > 0 ? this.service.deleteSchedule(ScheduleId) : this.service.deleteVirtualSchedule(EventId, date.slice(0, 10)),
       (answer) => {
