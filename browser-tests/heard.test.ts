@@ -1,5 +1,8 @@
+import type { Locator } from '@playwright/test';
 import { occurrenceOf } from './attendance/occurrence';
+import { eventId } from './booking/steps';
 import { expectFocus, expectSpoken } from './harness/accessibility';
+import { serviceClient } from './harness/client';
 import { dialog } from './harness/steps';
 import { expect, signIn, test } from './harness/test';
 import { openDialog } from './people/open-dialog';
@@ -94,16 +97,26 @@ test("a page that a row's menu opens begins at its title", async ({ page }) => {
   await expect(page.getByRole('heading', { name: 'Submissions', level: 1 })).toBeFocused();
 });
 
-test('after a save in vain the keyboard is on its button again', async ({ page }) => {
+test('after a save in vain the keyboard is on its button again', async ({ page, service }) => {
+  const retreat = await eventId(await serviceClient(service), 'Weekend Retreat');
   await signIn(page);
+  await page.route(/SaveFund|Event\/Update/, (route) =>
+    new Promise((resolve) => setTimeout(resolve, 600)).then(() => route.abort()),
+  );
+  const saveInVain = async (editor: Locator) => {
+    const save = editor.getByRole('button', { name: 'Save' });
+    await save.press('Enter');
+    await expect(save).toBeDisabled();
+    await expect(save).toBeEnabled();
+    await expect(save).toBeFocused();
+  };
   const fund = await openDialog(page, 'ManageFund', '0');
   await fund.getByLabel('Fund Name').fill('Roof');
-  await page.route(/api\/.*Fund/, (route) => new Promise((resolve) => setTimeout(resolve, 600)).then(() => route.abort()));
-  const save = fund.getByRole('button', { name: 'Save' });
-  await save.press('Enter');
-  await expect(save).toBeDisabled();
-  await expect(save).toBeEnabled();
-  await expect(save).toBeFocused();
+  await saveInVain(fund);
+  // It has no payment account of its own, which is therefore no missing field.
+  const event = await openDialog(page, 'ManageSchedule', `/Meetings/Schedule/Edit/${retreat}`);
+  await event.getByLabel('Ticket Name').first().fill('Grown-up');
+  await saveInVain(event);
 });
 
 test('when a date of an event was deleted, the keyboard goes on at the next one', async ({ page }) => {
@@ -118,4 +131,51 @@ test('when a date of an event was deleted, the keyboard goes on at the next one'
   await page.keyboard.press('Enter');
   await expect(dates.nth(2)).toHaveText(next, { useInnerText: true });
   await expect(dates.nth(2)).toBeFocused();
+});
+
+test('a screen reader reads on past an empty field', async ({ page }) => {
+  await page.goto('/Account/Login');
+  const name = page.getByRole('textbox', { name: 'Username' });
+  await name.focus();
+  await page.keyboard.press('Tab');
+  await name.focus();
+  // Its cursor goes to the text behind the field, and takes the focus out of it.
+  await name.blur();
+  await page.waitForTimeout(500);
+  await expect(name).not.toBeFocused();
+});
+
+test('a save in vain leads to what is missing', async ({ page }) => {
+  await signIn(page, 'administrator', '/Account/ChangePassword');
+  await page.getByRole('button', { name: 'Change Password' }).press('Enter');
+  await expect(page.getByRole('textbox', { name: 'Old Password' })).toBeFocused();
+  // No form, but its main button saves it as one.
+  const church = await openDialog(page, 'ManageChurch', '0');
+  await church.getByRole('button', { name: 'Save' }).press('Enter');
+  await expect(church.getByRole('textbox', { name: 'Name', exact: true })).toBeFocused();
+  await page.goto('/Core/Member/transfer');
+  await page.getByRole('button', { name: 'Add Transfer' }).press('Enter');
+  await expect(page.getByRole('combobox', { name: 'Ministry' }).first()).toBeFocused();
+  await page.goto('/articles/add');
+  await page.getByRole('button', { name: 'Publish' }).press('Enter');
+  const ways = page.getByRole('menuitem', { name: 'Publish', exact: true });
+  await ways.press('Enter');
+  await expect(page.getByRole('textbox', { name: 'Title' })).toBeFocused();
+});
+
+test("a person's record says whose it is once it is there", async ({ page }) => {
+  await signIn(page, 'administrator', '/Core/Dashboard');
+  await page.getByRole('button', { name: 'Grace Hayes' }).first().press('Enter');
+  await expectSpoken(page, /^Grace Hayes/m);
+});
+
+test('a search bar that is folded away leaves the keyboard on the page', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 800 });
+  await signIn(page, 'administrator', '/Core/Member/Index');
+  const header = page.locator('header');
+  await header.getByRole('button', { name: 'Search' }).press('Enter');
+  await expect(header.getByRole('textbox')).toBeFocused();
+  await header.getByRole('button', { name: 'Back' }).press('Enter');
+  await expect(header.getByRole('textbox')).toBeHidden();
+  await expectFocus(page);
 });

@@ -2,10 +2,11 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { Store } from '@ngrx/store';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { Observable, Subscription } from 'rxjs';
 import { LONG_ENOUGH_NAME } from '@app/core/constants/limits';
 import { quietly } from '@app/core/data/failures';
+import { speak } from '@app/core/heard/spoken';
 import { MemberHomeActions } from '@app/member';
 import { FieldLabelComponent } from '@app/shared/custom-fields/field-label.component';
 import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
@@ -55,6 +56,7 @@ export class ElectionNominateComponent extends MemberElectionPage implements Gua
 
   private readonly changes = new UnsavedChanges(() => this.model.nominatedMembers);
   private readonly store = inject(Store);
+  private readonly texts = inject(TranslateService);
   private searching?: Subscription;
 
   canDeactivate(): Observable<boolean> {
@@ -94,6 +96,7 @@ export class ElectionNominateComponent extends MemberElectionPage implements Gua
       model.searchNomineesResult = found?.filter(isNew) ?? [];
       const whyNobody = found?.length ? 'elections.memberNominatedErrorMsg' : 'elections.memberNotFoundErrorMsg';
       model.searchErrorMsg = model.searchNomineesResult.length ? '' : whyNobody;
+      if (!model.searchErrorMsg) this.say('elections.candidates', model.searchNomineesResult.length);
     });
   }
 
@@ -102,6 +105,7 @@ export class ElectionNominateComponent extends MemberElectionPage implements Gua
     // A second press may come before the page is drawn anew.
     if (model.nominatedMembers.includes(person)) return;
     model.nominatedMembers.push(person);
+    this.say('elections.myNominations', person.FullName);
     model.isNominationDataReady = model.nominatedMembers.length === MAX_ALLOWED_NOMINATES;
     this.clearSearch();
   }
@@ -128,6 +132,10 @@ export class ElectionNominateComponent extends MemberElectionPage implements Gua
       const own = home?.Elections?.find(({ ElectionChurchId }) => ElectionChurchId === this.electionChurchId);
       this.model.hasNominatedBefore = !!own?.IsNominationCompleted;
     });
+  }
+
+  private say(key: string, value: string | number): void {
+    speak(this.texts.instant('common.labelled', { label: this.texts.instant(key), value }));
   }
 
   private clearSearch(): void {

@@ -41,7 +41,9 @@ const style = {
           <div id="card-cvc" class="hosted"></div>
         </div>
       </div>
-      <div id="card-errors" class="text-red" role="alert">{{ stripeErrors }}</div>
+      @if (stripeErrors) {
+        <div id="card-errors" class="text-red" role="alert">{{ stripeErrors }}</div>
+      }
     } @else {
       <p class="pn-notice bad" role="alert">{{ 'stripe.notLoaded' | translate }}</p>
     }`,

@@ -11,9 +11,10 @@ import {
   viewChild,
 } from '@angular/core';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { MemberFields } from '@app/core/constants/fields';
+import { speak } from '@app/core/heard/spoken';
 import { MemberSecurityService } from '@app/core/permissions/member-security.service';
 import { nextRender } from '@app/core/utilities/next-render';
 import { ContentHeightDirective } from '@app/shared/layout/content-height.directive';
@@ -60,6 +61,7 @@ export class MemberDirectoryComponent extends BaseComponent {
   private readonly locale = inject(DOCUMENT).documentElement.lang || undefined;
   private readonly rights = inject(MemberSecurityService);
   private readonly injector = inject(Injector);
+  private readonly texts = inject(TranslateService);
   private readonly viewport = viewChild(CdkVirtualScrollViewport);
   private readonly perRow = signal(cardsInRow());
 
@@ -91,6 +93,13 @@ export class MemberDirectoryComponent extends BaseComponent {
 
   protected get canSeeFamilies(): boolean {
     return this.rights.isMemberFieldEnabled(MemberFields.FamilyMember);
+  }
+
+  protected search(text: string): void {
+    this.searchText.set(text);
+    const value = this.blocks().flat().length;
+    // Nobody found is told by the page itself.
+    if (value) speak(this.texts.instant('common.labelled', { label: this.texts.instant('common.search'), value }));
   }
 
   protected onDeactivateChild(): void {

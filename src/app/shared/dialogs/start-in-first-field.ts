@@ -1,5 +1,6 @@
 import { afterEveryRender, Injector } from '@angular/core';
 import type { MatDialogRef } from '@angular/material/dialog';
+import { speak } from '@app/core/heard/spoken';
 import { lastPress } from '@app/core/layers/first-heard';
 
 const FIELDS = ':is(input, textarea, mat-select):not(:disabled, [readonly], [aria-disabled="true"])';
@@ -15,10 +16,15 @@ const FILTERS = 'pn-search, pn-date-range, [action-menu-filter], [action-modal-f
  */
 export function startInFirstField(dialog: MatDialogRef<unknown>, injector: Injector): void {
   const opened = performance.now();
+  let isNameless = false;
   const start = () => {
     const frame = document.getElementById(dialog.id);
     // Whoever is somewhere else already stays there.
     if (!frame || document.activeElement !== frame) return looks.destroy();
+    // Where the title comes with the record, the dialog had no name as it opened.
+    const name = frame.querySelector('h2')?.textContent?.trim();
+    if (name && isNameless) speak(name);
+    isNameless = !name;
     const field = document.body.ariaBusy ? null : firstField(frame);
     if (!field) return;
     looks.destroy();

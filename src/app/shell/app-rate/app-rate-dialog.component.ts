@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { MatDialogRef } from '@angular/material/dialog';
+import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
@@ -15,7 +15,7 @@ const ALL_STARS = 5;
 /** Asks how the product is. Who likes it best is invited to say so in public. */
 @Component({
   selector: 'pn-app-rate-dialog',
-  imports: [FormsModule, IconComponent, StarRatingComponent, TranslatePipe],
+  imports: [FormsModule, IconComponent, MatDialogTitle, StarRatingComponent, TranslatePipe],
   templateUrl: './app-rate-dialog.component.html',
   styleUrl: './app-rate-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -1,4 +1,4 @@
-import { AfterContentInit, DestroyRef, Directive, ElementRef, inject } from '@angular/core';
+import { AfterContentInit, afterNextRender, DestroyRef, Directive, ElementRef, inject } from '@angular/core';
 import type { MatOption } from '@angular/material/core';
 import { MatSelect, MatSelectModule } from '@angular/material/select';
 
@@ -20,6 +20,10 @@ export class ChooseByTypingDirective implements AfterContentInit {
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // Within them, Firefox doesn't tell a screen reader what is chosen.
+    afterNextRender(() => {
+      for (const box of host.querySelectorAll('.mat-mdc-select-trigger, .mat-mdc-select-value')) box.role = 'none';
+    });
     // Capturing, so that the kit doesn't hear the letters that are taken here.
     host.addEventListener('keydown', this.press, true);
     inject(DestroyRef).onDestroy(() => host.removeEventListener('keydown', this.press, true));
