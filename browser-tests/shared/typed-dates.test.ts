@@ -122,7 +122,9 @@ test('a slow press on the button below a date counts, although the message betwe
 test('a day that was only picked in the calendar is asked about before it is lost', async ({ page }) => {
   await signIn(page);
   const confession = await openDialog(page, 'ManageConfession', '/Confession/Confessions/New');
-  await button(confession, 'Open the calendar').last().click();
+  const calendar = button(confession, 'Open the calendar').last();
+  await expect(calendar).toHaveAccessibleDescription('Next Confession Date');
+  await calendar.click();
   await page.getByRole('gridcell').getByRole('button', { name: /30/ }).click();
   await expect(confession.locator('#confession-next-date')).toHaveValue('06/30/2026');
   await button(confession, 'Close').click();
