@@ -154,7 +154,7 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
       placeholder: this.placeHolder,
       label: this.label || this.placeHolder,
       language: this.translate.getCurrentLanguage() ?? 'en',
-      textOf: (key) => this.translate.instant(key),
+      textOf: (key, values) => this.translate.instant(key, values),
       isRtl: this.translate.isRtl,
       insertPicture: () => this.zone.run(() => this.choosePicture()),
     });

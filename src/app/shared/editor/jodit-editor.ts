@@ -21,7 +21,7 @@ export interface EditorSettings {
   /** What a screen reader calls the text. */
   label: string;
   language: string;
-  textOf(key: string): string;
+  textOf(key: string, values?: Record<string, string>): string;
   isRtl: boolean;
   /** Popups open inside it. */
   popupRoot: HTMLElement;
@@ -68,6 +68,14 @@ const FOLDED_ICONS: Readonly<Record<ToolbarGroup['name'], string>> = {
   moreParagraph: 'paragraph',
   moreRich: 'plus',
   moreMisc: 'dots',
+};
+
+/** What lies behind the "more" button of a group, in the library's words. */
+const FOLDED_WORDS: Readonly<Record<ToolbarGroup['name'], string>> = {
+  moreText: 'Text',
+  moreParagraph: 'Paragraph',
+  moreRich: 'Insert',
+  moreMisc: 'Edit',
 };
 
 /** Written into the text itself, so that mails and other programs show them too. */
@@ -147,7 +155,7 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
       return [
         ...border,
         ...controls.slice(0, shown),
-        ...(folded.length ? [moreControl(name, shown ? 'dots' : FOLDED_ICONS[name], folded)] : []),
+        ...(folded.length ? [moreControl(name, shown ? 'dots' : FOLDED_ICONS[name], folded, settings)] : []),
       ];
     }),
     height: settings.height,
@@ -197,6 +205,12 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
       // The form opens by a press without the cursor: an address would be typed over the words that it is for.
       afterLinkOpenPopup: (form: HTMLElement) => {
         const [address, words] = ['url', 'content'].map((name) => form.querySelector<HTMLInputElement>(`[name=${name}]`)!);
+        // Their labels are plain text to the library: the address would be heard as "http://".
+        for (const box of [address, words]) {
+          const label = box.closest('.jodit-ui-input')!.querySelector('.jodit-ui-input__label')!;
+          label.id = createGuid();
+          box.setAttribute('aria-labelledby', label.id);
+        }
         address.focus();
         // The box shows only the end of an old one, behind which another would be pasted.
         address.select();
@@ -291,11 +305,16 @@ function nameEditor({ container, editor }: IJodit, label: string): void {
 }
 
 /** Opens a small toolbar with the buttons that have no room in the large one. */
-function moreControl(name: string, icon: string, controls: (string | Control)[]): Control {
+function moreControl(
+  name: ToolbarGroup['name'],
+  icon: string,
+  controls: (string | Control)[],
+  { textOf }: EditorSettings,
+): Control {
   return {
     name,
     icon,
-    tooltip: 'more',
+    tooltip: (editor) => textOf('common.labelled', { label: editor.i18n('more'), value: editor.i18n(FOLDED_WORDS[name]) }),
     popup: (editor) => {
       const toolbar = makeCollection(editor);
       toolbar.build(controls as ButtonsOption);

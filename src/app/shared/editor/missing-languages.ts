@@ -130,6 +130,7 @@ export const MISSING_LANGUAGES: Readonly<Record<string, Record<string, string>>>
     'Change mode': 'عرض HTML',
   },
   fr: {
+    Paragraph: 'Paragraphe',
     Merge: 'Fusionner',
     Split: 'Diviser',
     'Split vertical': 'Diviser verticalement',
