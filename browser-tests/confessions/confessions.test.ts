@@ -255,9 +255,11 @@ test('the waiting list is run from arrival to confession, and follows another de
   const row = (name: string) => rows(page).filter({ hasText: name });
   await expect(rows(page)).toHaveCount(4);
   await button(page, 'Arrived Member').click();
+  const person = dialog(page).getByRole('combobox', { name: 'Person' });
+  await pressInDialog(page, 'Save & Add New');
+  await expect(person).toBeFocused();
   await choosePerson(page, 'Zoe');
   await pressInDialog(page, 'Save & Add New');
-  const person = dialog(page).getByRole('combobox', { name: 'Person' });
   await expect(person).toHaveValue('');
   await person.fill('Xavier, a guest');
   await person.press('Tab');

@@ -17,6 +17,7 @@ import { DialogActionsComponent } from '@app/shared/dialogs/dialog-actions.compo
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import type { ModalPage } from '@app/shared/dialogs/modal-dialog-data';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
+import { leadToFault } from '@app/shared/forms/first-fault';
 import { searchPeople } from '@app/shared/person-box/person-box.component';
 import { type EntryForm, EntryRowsComponent } from '@app/shared/requests/entry-rows.component';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
@@ -120,7 +121,7 @@ export class ManageWaitingComponent implements ModalPage {
     // Whoever wants to close the dialog with it is told what is missing.
     if ((!closes || rows.isUnsaved) && rows.isFormEmptied) return;
     entry.isSubmitted = true;
-    if (!this.isFormValid()) return;
+    if (!this.isFormValid()) return leadToFault(this.element);
     const accepted = () => {
       this.hub.announcerefreshWaitingList();
       if (isEditMode || (closes && !rows.isUnsaved && !this.next.isBegun())) this.closeDialog();

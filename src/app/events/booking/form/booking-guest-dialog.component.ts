@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, type ValidatorFn, Validators as Standard } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -8,6 +8,7 @@ import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.compo
 import { OperationDialog } from '@app/shared/dialogs/operation-dialog';
 import { MainButtonDirective } from '@app/shared/form-directives/main-button.directive';
 import { PhoneNumberDirective } from '@app/shared/form-directives/phone-number.directive';
+import { leadToFault } from '@app/shared/forms/first-fault';
 import { Validators } from '@app/shared/forms/validators';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import { MobileActionDirective } from '@app/shared/mobile-action/mobile-action.directive';
@@ -92,11 +93,13 @@ export interface GuestDialogResult {
 })
 export class BookingGuestDialogComponent extends OperationDialog<GuestDialogData> {
   protected readonly form = guestForm(this.data, inject(Globals));
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected save(openForm = false): void {
     for (const control of Object.values(this.form.controls)) control.setValue(control.value.trim());
     this.form.markAllAsTouched();
-    if (this.form.valid) this.closeDialog({ guest: this.form.getRawValue(), openForm } satisfies GuestDialogResult);
+    if (!this.form.valid) return leadToFault(this.element);
+    this.closeDialog({ guest: this.form.getRawValue(), openForm } satisfies GuestDialogResult);
   }
 }
 
