@@ -22,6 +22,8 @@ import { ScriptService } from '@app/core/scripts/script.service';
 import { UrlFactoryService } from '@app/core/services/url-factory.service';
 import { isLoaded } from '@app/core/start/until-loaded';
 import { Globals } from '@app/core/state/globals';
+import { escapeHtml } from '@app/core/translate/escape-values';
+import { TranslateService } from '@app/core/translate/translate.service';
 import { UrlUtility } from '@app/core/utilities/url.utility';
 import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.directive';
 import { askToConfirm } from '@app/shared/dialogs/loaded-dialogs';
@@ -70,6 +72,7 @@ export class GivingOnlineComponent implements GuardedPage {
   private readonly query = inject(UrlUtility);
   private readonly navigation = inject(PnNavigation);
   private readonly globals = inject(Globals);
+  private readonly texts = inject(TranslateService);
 
   readonly requests = new ScreenRequests(inject(DestroyRef));
   readonly model = new GivingOnlineModel(
@@ -129,7 +132,8 @@ export class GivingOnlineComponent implements GuardedPage {
   }
 
   protected confirmRemoval(line: SummaryLine): void {
-    askToConfirm({ msgKey: 'giving.confirmDeleteFund' }, (isConfirmed) => {
+    const msg = `${this.texts.instant('giving.confirmDeleteFund')}<br>${escapeHtml(line.description)}`;
+    askToConfirm({ msg }, (isConfirmed) => {
       if (isConfirmed) this.manager.removeLine(line);
     });
   }
