@@ -37,6 +37,8 @@ test('the demo election goes through all its days', async ({ page, browser, serv
     await board.getByRole('button', { name: 'Nominate Now!' }).click();
     await page.getByLabel('Search by name or mobile').fill('ma ');
     await expect(page.locator('pn-election-nominate').getByRole('button', { name: 'Search' })).toBeDisabled();
+    await page.keyboard.press('Enter');
+    await expect(page.getByText('At least 3 characters')).toBeVisible();
     await find(page, '王伟');
     await expect(page.getByText('Member not found!')).toBeVisible();
     await find(page, 'zzzz');

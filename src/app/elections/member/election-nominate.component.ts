@@ -89,6 +89,10 @@ export class ElectionNominateComponent extends MemberElectionPage implements Gua
 
   protected search(): void {
     const { model } = this;
+    if (!this.isAllowToSearch) {
+      model.searchErrorMsg = 'elections.shortestSearch';
+      return;
+    }
     const question = { SearchText: model.searchTxt.trim(), ElectionChurchId: this.electionChurchId };
     this.searching?.unsubscribe();
     this.searching = this.requests.ask(this.service.getMembersAllowedToBeNominated(question), (found) => {
