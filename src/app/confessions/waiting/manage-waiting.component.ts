@@ -80,7 +80,7 @@ export class ManageWaitingComponent implements ModalPage {
       this.changeDetector.detectChanges();
       this.model.entry = { ...(entry ?? emptyEntry()) };
       this.changeDetector.detectChanges();
-      this.element.querySelector<HTMLElement>('#waiting-person')?.focus();
+      this.leadToPerson();
     },
     showsStoredFor: 5000,
   };
@@ -119,7 +119,7 @@ export class ManageWaitingComponent implements ModalPage {
     const { entry, isEditMode } = this.model;
     const rows = this.rows();
     // Whoever wants to close the dialog with it is told what is missing.
-    if ((!closes || rows.isUnsaved) && rows.isFormEmptied) return;
+    if ((!closes || rows.isUnsaved) && rows.isFormEmptied) return this.leadToPerson();
     entry.isSubmitted = true;
     if (!this.isFormValid()) return leadToFault(this.element);
     const accepted = () => {
@@ -128,6 +128,10 @@ export class ManageWaitingComponent implements ModalPage {
     };
     if (isEditMode) this.requests.save(this.requestFor(entry), accepted);
     else rows.add({ name: entry.memberName, entry, send: (options) => this.requestFor(entry, options), accepted });
+  }
+
+  private leadToPerson(): void {
+    this.element.querySelector<HTMLElement>('#waiting-person')?.focus();
   }
 
   private editConfessionWaiting(id: number): void {
