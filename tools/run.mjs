@@ -1,7 +1,7 @@
 // The door of all that `package.json` lists under `scripts`, but for `ng`.
 // It runs under whatever Node.js the machine has, installs what is missing and goes on under the one that the project brings.
 import { spawn } from 'node:child_process';
-import { copyFileSync, existsSync, readFileSync } from 'node:fs';
+import { copyFileSync, existsSync, readFileSync, rmSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -45,6 +45,8 @@ if (!isInstalled) {
   const [command, ...args] = process.platform === 'win32' ? [install.join(' ')] : install;
   if ((await run(command, args, 'SIGKILL')) !== 0) process.exit(1);
   copyFileSync(lock, installedLock);
+  // npm would run this file under the project's own Node.js, which Windows then doesn't let the next install replace.
+  rmSync(join(modules, '.bin', 'node.cmd'), { force: true });
 }
 
 const [task = 'start', ...rest] = process.argv.slice(2);
