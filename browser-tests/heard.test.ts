@@ -119,11 +119,18 @@ test('after a save in vain the keyboard is on its button again', async ({ page, 
   await saveInVain(event);
 });
 
-test('when a date of an event was deleted, the keyboard goes on at the next one', async ({ page }) => {
+test('the keyboard stays at a date of an event that was moved, and goes on at the next one when it is deleted', async ({ page }) => {
   await page.goto(`/Core/EventDetails/${(await occurrenceOf(page, 'Sunday School')).EventId}`);
   const dates = page.locator('pn-instance-card').getByRole('group');
+  const actions = (date: Locator) => date.getByRole('button', { name: 'Actions' });
+  await actions(dates.filter({ hasText: '21 Jun' })).press('Enter');
+  await page.getByRole('menuitem', { name: 'Edit' }).press('Enter');
+  await dialog(page).getByLabel('Date', { exact: true }).fill('06/22/2026');
+  await dialog(page).getByRole('button', { name: 'Save' }).press('Enter');
+  await expect(actions(dates.filter({ hasText: '22 Jun' }))).toBeFocused();
+
   const next = await dates.nth(3).innerText();
-  await dates.nth(2).getByRole('button', { name: 'Actions' }).press('Enter');
+  await actions(dates.nth(2)).press('Enter');
   await page.getByRole('menuitem', { name: 'Delete' }).press('Enter');
   await expect(dialog(page).getByRole('button', { name: 'Delete' })).toBeFocused();
   // A second Enter right after the first one answers no question.
