@@ -168,6 +168,24 @@ test('a save in vain leads to what is missing', async ({ page }) => {
   const ways = page.getByRole('menuitem', { name: 'Publish', exact: true });
   await ways.press('Enter');
   await expect(page.getByRole('textbox', { name: 'Title' })).toBeFocused();
+  await page.keyboard.type('Easter');
+  await page.getByRole('button', { name: 'Publish' }).press('Enter');
+  await ways.press('Enter');
+  await expect(page.locator('pn-editor').getByRole('textbox')).toBeFocused();
+});
+
+test('a session is saved beside an event that still lacks its title, and the keyboard goes on at the sessions', async ({ page }) => {
+  await signIn(page);
+  const event = await openDialog(page, 'ManageSchedule', '/Meetings/Schedule/New');
+  const save = event.getByRole('button', { name: 'Save' });
+  await save.press('Enter');
+  await expect(event.getByRole('textbox', { name: 'Title' })).toBeFocused();
+  await event.getByRole('button', { name: 'Add Session' }).press('Enter');
+  await save.press('Enter');
+  await expect(event.getByRole('textbox', { name: 'Topic' })).toBeFocused();
+  await page.keyboard.type('Welcome');
+  await save.press('Enter');
+  await expect(event.getByRole('button', { name: 'Add Session' })).toBeFocused();
 });
 
 test("a person's record says whose it is once it is there", async ({ page }) => {

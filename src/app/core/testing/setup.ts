@@ -7,10 +7,6 @@ const ofTest = { get: <T>(token: ProviderToken<T>) => TestBed.inject(token) } as
 
 beforeEach(() => appInjector.use(ofTest));
 
-// Nothing is drawn here.
-document.elementFromPoint = () => null;
-Element.prototype.scrollIntoView = () => {};
-
 // On a busy machine something that loads late takes longer than the second that is usual.
 const PATIENCE_MS = 20_000;
 const { waitFor, waitUntil } = vi;

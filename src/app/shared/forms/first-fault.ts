@@ -7,20 +7,21 @@ import { SAVE } from '../requests/unfinished-fields';
  */
 const FIELD =
   '.mat-form-field-invalid, .invalid, :is(.ng-submitted .ng-invalid, .ng-invalid.ng-touched):not(form, fieldset, div)';
-const INPUT = ':is(input, textarea, button, [tabindex]):not([hidden], [tabindex="-1"], :disabled)';
+const INPUT = ':is(input, textarea, button, [tabindex]):not([hidden], [tabindex="-1"], :disabled, [role=toolbar] *)';
 
 /** What can't be sent yet leads to the first field that is in the way. */
 export function leadToFault(area: Element): void {
   const pressed = document.activeElement;
   const lead = () => {
     const { activeElement: active } = document;
-    const elsewhere = area.contains(active) ? 'input, textarea, mat-select' : 'body, [role$=dialog], [role$=dialog] *';
+    const isElsewhere = area.contains(active) || active?.matches('body, [role$=dialog], [role$=dialog] *');
     // It is being saved, a question has come first, or the screen has led to a place of its own.
-    if (!area.isConnected || (active !== pressed && active?.matches(elsewhere))) return;
-    // Whatever is around a field with an error has the marks, too.
-    const field = [...area.querySelectorAll<HTMLElement>(FIELD)].find((one) => !one.querySelector(FIELD));
-    const input = field?.matches(INPUT) ? field : (field?.querySelector<HTMLElement>(INPUT) ?? field);
-    if (!field || !input) return;
+    if (!area.isConnected || (active !== pressed && isElsewhere)) return;
+    // Whatever is around a field with an error has the marks, too, and so has what a step of the dialog hides.
+    const isWrong = (field: Element) => !field.querySelector(FIELD) && field.getClientRects().length > 0;
+    const field = [...area.querySelectorAll<HTMLElement>(FIELD)].find(isWrong);
+    if (!field) return;
+    const input = field.matches(INPUT) ? field : (field.querySelector<HTMLElement>(INPUT) ?? field);
     const { x, y, width, height } = input.getBoundingClientRect();
     // A page that shows the field doesn't move.
     if (!field.contains(document.elementFromPoint(x + width / 2, y + height / 2)))
