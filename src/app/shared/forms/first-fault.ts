@@ -10,13 +10,13 @@ const FIELD =
 const INPUT = ':is(input, textarea, button, [tabindex]):not([hidden], [tabindex="-1"], :disabled, [role=toolbar] *)';
 
 /** What can't be sent yet leads to the first field that is in the way. */
-export function leadToFault(area: Element): void {
+export function leadToFault(area: Element, button = area): void {
   const pressed = document.activeElement;
   const lead = () => {
     const { activeElement: active } = document;
     const isElsewhere = area.contains(active) || active?.matches('body, [role$=dialog], [role$=dialog] *');
-    // It is being saved, a question has come first, or the screen has led to a place of its own.
-    if (!area.isConnected || (active !== pressed && isElsewhere)) return;
+    // It is being saved, a question has come first, a step of the dialog is done, or the screen has led to a place of its own.
+    if (!button.isConnected || (active !== pressed && isElsewhere)) return;
     // Whatever is around a field with an error has the marks, too, and so has what a step of the dialog hides.
     const isWrong = (field: Element) => !field.querySelector(FIELD) && field.getClientRects().length > 0;
     const field = [...area.querySelectorAll<HTMLElement>(FIELD)].find(isWrong);
@@ -33,7 +33,8 @@ export function leadToFault(area: Element): void {
 }
 
 /** Each form does so, and each dialog whose main button is pressed. */
-hearFirst(document, ['submit', 'click'], ({ type, target }) => {
-  const area = type === 'submit' ? target : target.closest?.(SAVE)?.closest('pn-modalTemplate');
-  if (area) leadToFault(area);
+hearFirst(document, ['submit'], ({ target }) => leadToFault(target));
+hearFirst(document, ['click'], ({ target }) => {
+  const button = target.closest?.(SAVE);
+  if (button) leadToFault(button.closest('pn-modalTemplate'), button);
 });
