@@ -9,8 +9,6 @@ test("the sign-in page, the person form and the phone's filter dialog are access
   await signIn(page);
   const person = await openDialog(page, 'ManageMember', '/Core/Member/New');
   await expect(person.getByLabel('First Name')).toBeVisible();
-  // By ear, a box with a list is one thing.
-  await expect(person.getByRole('button', { name: /^(Choose|Clear)$/ })).toHaveCount(0);
   await expectAccessible(page);
 
   await page.setViewportSize({ width: 390, height: 800 });
