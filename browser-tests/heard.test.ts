@@ -150,6 +150,20 @@ test('a screen reader reads on past an empty field', async ({ page }) => {
   await name.blur();
   await page.waitForTimeout(500);
   await expect(name).not.toBeFocused();
+
+  // A long list draws others in place of the person whom it has left.
+  await signIn(page, 'member', '/member-directory');
+  const people = page.locator('cdk-virtual-scroll-viewport');
+  const person = people.getByRole('link').nth(2);
+  await person.focus();
+  await person.blur();
+  await page.waitForTimeout(500);
+  await people.hover();
+  for (let part = 0; part < 5; part++) {
+    await page.mouse.wheel(0, 700);
+    await page.waitForTimeout(300);
+  }
+  await expect(people).not.toBeFocused();
 });
 
 test('a save in vain leads to what is missing', async ({ page }) => {

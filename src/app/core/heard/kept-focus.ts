@@ -15,8 +15,8 @@ let isByKeys: boolean | undefined;
 let isPageNew = false;
 /** Has the focus in place of a button that can't be pressed at the moment. */
 let standIn: HTMLElement | null = null;
-/** Could still be used when it lost the focus: a screen reader reads on behind it, and isn't brought back. */
-let readOnFrom: HTMLElement | null = null;
+/** The place of what was still there when it lost the focus: a screen reader reads on behind it, and isn't brought back. */
+let readOnFrom: Range | undefined;
 
 /**
  * The keyboard goes on where it was when what it stood on is gone, a deleted row for example: in the next row, else at the heading.
@@ -26,13 +26,13 @@ export function keepFocus(): void {
   hearFirst(document, ['focusin'], ({ target }: FocusEvent) => target !== standIn && note(target as HTMLElement));
   hearFirst(document, ['focusout'], ({ target, relatedTarget }: FocusEvent) => {
     const element = target as HTMLElement;
-    readOnFrom = null;
-    // What was disabled, hidden or removed is lost, not left. A refused button may be enabled again by the next drawing, so that is
-    // asked now; whether it is in sight is asked then, since a look in the midst of a change would move the page.
+    // What was disabled, hidden, moved or removed is lost, not left. A refused button may be enabled again by the next drawing, so
+    // that is asked now; whether it is in sight is asked then, since a look in the midst of a change would move the page.
     if (relatedTarget || element.closest(':disabled, [inert]')) return;
+    const place = places.get(layerOf(element))?.place;
     requestAnimationFrame(() => {
       const isInSight = element.getClientRects().length > 0 && getComputedStyle(element).visibility === 'visible';
-      if (document.activeElement === document.body && isInSight) readOnFrom = element;
+      if (document.activeElement === document.body && isInSight && !place?.collapsed) readOnFrom = place;
     });
   });
   // A finger on the keys of the screen is still a finger, and a key pressed on nothing only scrolls.
@@ -77,12 +77,14 @@ export function focusOn(element: HTMLElement | null | undefined): boolean {
   return isThere();
 }
 
+const layerOf = (element: Element) => element.closest('.cdk-overlay-pane') ?? document.body;
+
 function note(element: HTMLElement): void {
   isByKeys ??= true;
-  readOnFrom = null;
+  readOnFrom = undefined;
   const place = document.createRange();
   place.selectNode(element);
-  places.set(element.closest('.cdk-overlay-pane') ?? document.body, { element, place });
+  places.set(layerOf(element), { element, place });
 }
 
 function goOn(): void {
@@ -94,12 +96,11 @@ function goOn(): void {
   if (!isByKeys || !document.hasFocus() || document.body.ariaBusy || (active !== document.body && active !== standIn)) return;
   const used = usedNow();
   const last = places.get(used);
-  if (last?.element === readOnFrom && !last.place.collapsed) return;
+  if (last && last.place === readOnFrom) return;
   // Scrolled out of a long list, its button is somebody else's by now.
   const isReused = last?.place.collapsed && last.element.closest(LONG_LIST);
   if (last?.element.isConnected && !isReused) {
-    last.element.focus();
-    if (document.activeElement === last.element) return;
+    if (focusOn(last.element)) return;
     if (last.element.matches(':disabled')) return void focusOn((standIn = last.element.parentElement));
   }
   const rest = (last?.place.startContainer ?? used) as Element;
