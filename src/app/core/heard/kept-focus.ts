@@ -4,7 +4,7 @@ import { whenSettled } from './when-settled';
 
 /** Draws only the rows in sight, with the elements of those that were scrolled out of it. */
 const LONG_LIST = 'cdk-virtual-scroll-viewport';
-const ROWS = `tr, li, article, [role=group]:not(${LONG_LIST} *), ${LONG_LIST}`;
+const ROWS = `tr, li, article, [role=group], ${LONG_LIST}`;
 const HEADINGS = 'h1, h2, h3, h4, h5, h6, [role=heading]';
 
 /** What had the focus last, on the page and in each dialog. The range stays at its place when that is gone. */
