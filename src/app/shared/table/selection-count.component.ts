@@ -3,7 +3,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icon/icon.component';
 import type { TableComponent } from './table.component';
 
-/** Stands first in a table's toolbar while rows are selected: how many, and the way to none or to all of them. */
+/**
+ * Stands first in a table's toolbar while rows are selected: how many, and the way to none or to all of them.
+ * The number stands in a box within its region, as in the pager.
+ */
 @Component({
   selector: 'pn-selection-count',
   imports: [IconComponent, TranslatePipe],
@@ -16,8 +19,12 @@ import type { TableComponent } from './table.component';
     >
       <pn-icon icon="times" />
     </button>
-    <span class="d-none d-lg-inline" role="status">{{ 'membersPage.selectedMembersCount' | translate: { length: count } }}</span>
-    <span class="d-lg-none" role="status">{{ count }}</span>
+    <div class="d-none d-lg-inline" role="status">
+      <div>{{ 'membersPage.selectedMembersCount' | translate: { length: count } }}</div>
+    </div>
+    <div class="d-lg-none" role="status">
+      <div>{{ count }}</div>
+    </div>
     @if (table.model.isMobileView && count !== table.dataSource?.Total) {
       <button type="button" (click)="table.selectAll()">{{ 'membersPage.selectAll' | translate }}</button>
     }
