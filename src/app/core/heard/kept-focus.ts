@@ -1,4 +1,5 @@
 import { hearFirst } from '../layers/first-heard';
+import { pageBlock } from '../utilities/page-block';
 import { usedNow } from '../utilities/used-now';
 import { whenSettled } from './when-settled';
 
@@ -93,7 +94,7 @@ function goOn(): void {
   isPageNew = false;
   const active = document.activeElement;
   // Around a page in a frame, somebody may be typing in the other site. What the page waits for may bring the same element back.
-  if (!isByKeys || !document.hasFocus() || document.body.ariaBusy || (active !== document.body && active !== standIn)) return;
+  if (!isByKeys || !document.hasFocus() || pageBlock.isShown || (active !== document.body && active !== standIn)) return;
   const used = usedNow();
   const last = places.get(used);
   if (last && last.place === readOnFrom) return;

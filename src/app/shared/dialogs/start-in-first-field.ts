@@ -2,6 +2,7 @@ import { afterEveryRender, Injector } from '@angular/core';
 import type { MatDialogRef } from '@angular/material/dialog';
 import { speak } from '@app/core/heard/spoken';
 import { lastPress } from '@app/core/layers/first-heard';
+import { pageBlock } from '@app/core/utilities/page-block';
 
 const FIELDS = ':is(input, textarea, mat-select):not(:disabled, [readonly], [aria-disabled="true"])';
 /** Nothing is typed into these. */
@@ -25,7 +26,7 @@ export function startInFirstField(dialog: MatDialogRef<unknown>, injector: Injec
     const name = frame.querySelector('h2')?.textContent?.trim();
     if (name && isNameless) speak(name);
     isNameless = !name;
-    const field = document.body.ariaBusy ? null : firstField(frame);
+    const field = pageBlock.isShown ? null : firstField(frame);
     if (!field) return;
     looks.destroy();
     // A phone's keyboard would cover half of a record, and what somebody is typing already would replace a part of it.
