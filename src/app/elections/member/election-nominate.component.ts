@@ -89,12 +89,12 @@ export class ElectionNominateComponent extends MemberElectionPage implements Gua
 
   protected search(): void {
     const { model } = this;
+    this.searching?.unsubscribe();
     if (!this.isAllowToSearch) {
       model.searchErrorMsg = 'elections.shortestSearch';
       return;
     }
     const question = { SearchText: model.searchTxt.trim(), ElectionChurchId: this.electionChurchId };
-    this.searching?.unsubscribe();
     this.searching = this.requests.ask(this.service.getMembersAllowedToBeNominated(question), (found) => {
       const isNew = ({ ElectorId }: AllowedNomineeDto) => !model.nominatedMembers.some((one) => one.ElectorId === ElectorId);
       model.searchNomineesResult = found?.filter(isNew) ?? [];
