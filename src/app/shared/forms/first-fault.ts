@@ -22,10 +22,7 @@ export function leadToFault(area: Element, button = area): void {
     const field = [...area.querySelectorAll<HTMLElement>(FIELD)].find(isWrong);
     if (!field) return;
     const input = field.matches(INPUT) ? field : (field.querySelector<HTMLElement>(INPUT) ?? field);
-    const { x, y, width, height } = input.getBoundingClientRect();
-    // A page that shows the field doesn't move.
-    if (!field.contains(document.elementFromPoint(x + width / 2, y + height / 2)))
-      input.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    input.scrollIntoView({ behavior: 'smooth', block: 'center' });
     input.focus({ preventScroll: true });
   };
   // All who hear the press come first, and the fields are drawn with their errors.
