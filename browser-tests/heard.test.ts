@@ -53,7 +53,7 @@ test("a secretary's morning by keyboard alone", async ({ page }) => {
   await keyboard.press('Enter');
   await page.getByRole('menuitem', { name: 'Delete' }).focus();
   await keyboard.press('Enter');
-  await expect(dialog(page)).toHaveAccessibleDescription(/delete/i);
+  await expect(dialog(page).getByRole('button', { name: 'Delete' })).toHaveAccessibleDescription(/delete/i);
   // Sooner, it would be the second half of a double press.
   await page.waitForTimeout(250);
   await keyboard.press('Enter');

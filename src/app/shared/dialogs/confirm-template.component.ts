@@ -35,6 +35,8 @@ export class ConfirmTemplateComponent implements AfterViewInit {
   ngAfterViewInit(): void {
     const dialog = this.element.closest('mat-dialog-container');
     dialog?.setAttribute('aria-labelledby', this.element.querySelector('h2')!.id);
-    dialog?.setAttribute('aria-describedby', this.id);
+    // In Firefox only the button is heard that gets the focus.
+    const told = this.element.querySelector('button[cdkFocusInitial]') ?? dialog;
+    told?.setAttribute('aria-describedby', this.id);
   }
 }
