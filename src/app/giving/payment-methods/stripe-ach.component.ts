@@ -37,7 +37,9 @@ const FIELDS = [
           </mat-form-field>
         }
       </div>
-      <div class="text-red" role="alert">{{ stripeErrors }}</div>
+      @if (stripeErrors) {
+        <div class="text-red" role="alert">{{ stripeErrors }}</div>
+      }
     } @else {
       <p class="pn-notice bad" role="alert">{{ 'stripe.notLoaded' | translate }}</p>
     }`,
