@@ -14,7 +14,8 @@ watch(join(root, 'src/texts'), { recursive: true }, () => {
 
 const start = (command, args) => spawn(command, args, { cwd: root, stdio: 'inherit' });
 const children = [
-  start('tsx', ['watch', 'service/main.ts', '--port', '4300', ...process.argv.slice(2)]),
+  // By its file: on Windows only the shell around a command would be ended.
+  start('node', ['node_modules/tsx/dist/cli.mjs', 'watch', 'service/main.ts', '--port', '4300', ...process.argv.slice(2)]),
   start('ng', ['serve', '--port', '4200']),
 ];
 for (const child of children) child.on('close', () => process.exit());

@@ -12,5 +12,3 @@ const args = ['--import', 'tsx', 'service/main.ts', '--static', folder, ...proce
 const service = spawn(process.execPath, args, { cwd: root, stdio: 'inherit' });
 service.on('close', (code) => process.exit(code ?? 0));
 process.on('SIGTERM', () => service.kill());
-// Ctrl+C reaches the service by itself; this process waits until its file is closed.
-process.on('SIGINT', () => {});

@@ -119,7 +119,8 @@ async function lint() {
   const linted = isWhole ? ['.'] : files.filter((file) => /\.(ts|html)$/.test(file));
   // The project's own rules are no part of the cache's key, so the whole check does without it.
   const args = [...linted, '--max-warnings', '0', '--no-warn-ignored', ...(isWhole ? [] : cached('eslint'))];
-  if (linted.length) await step('lint', () => run('eslint', args));
+  // By its file: a long list of names doesn't fit into the command line of Windows' shell.
+  if (linted.length) await step('lint', () => run('node', ['node_modules/eslint/bin/eslint.js', ...args]));
   if (isWhole) await step('format', () => run('prettier', ['--check', '--log-level=warn', ...cached('prettier'), '.']));
   await step('English texts', () => run('node', ['tools/missing-texts.mjs']));
   await step('translations', () => run('node', ['tools/translations.mjs']));
