@@ -119,7 +119,9 @@ test('after a save in vain the keyboard is on its button again', async ({ page, 
   await saveInVain(event);
 });
 
-test('the keyboard stays at a date of an event that was moved, and goes on at the next one when it is deleted', async ({ page }) => {
+test('the keyboard stays at a date of an event that was moved, and goes on at the next one when it is deleted', async ({
+  page,
+}) => {
   await page.goto(`/Core/EventDetails/${(await occurrenceOf(page, 'Sunday School')).EventId}`);
   const dates = page.locator('pn-instance-card').getByRole('group');
   const actions = (date: Locator) => date.getByRole('button', { name: 'Actions' });
@@ -188,7 +190,9 @@ test('a save in vain leads to what is missing', async ({ page }) => {
   await expect(page.locator('pn-editor').getByRole('textbox')).toBeFocused();
 });
 
-test('a session is saved beside an event that still lacks its title, and the keyboard goes on at the sessions', async ({ page }) => {
+test('a session is saved beside an event that still lacks its title, and the keyboard goes on at the sessions', async ({
+  page,
+}) => {
   await signIn(page);
   const event = await openDialog(page, 'ManageSchedule', '/Meetings/Schedule/New');
   const save = event.getByRole('button', { name: 'Save' });
