@@ -20,7 +20,7 @@ export class ChooseByTypingDirective implements AfterContentInit {
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // Within them, Firefox doesn't tell a screen reader what is chosen.
+    // Within boxes that have a role, Firefox doesn't tell a screen reader what is chosen.
     afterNextRender(() => {
       for (const box of host.querySelectorAll('.mat-mdc-select-trigger, .mat-mdc-select-value')) box.role = 'none';
     });
