@@ -26,6 +26,7 @@ describe('a question that nobody asked for', () => {
   it.each([
     ['typing', 'keydown'],
     ['scrolling with a finger', 'pointerdown'],
+    ['reading by ear', 'selectionchange'],
   ])('waits for a pause in %s', (_, kind) => {
     const open = ask('push');
     for (let time = 0; time < 20; time++) {

@@ -26,8 +26,9 @@ export class FreeMoment {
   private lastSign = -Infinity;
 
   constructor() {
-    // Whoever scrolls reads.
-    hearFirst(document, ['wheel', 'pointerdown'], () => (this.lastSign = performance.now()));
+    // Whoever scrolls reads. A screen reader takes the cursor along, or the focus.
+    const signs = ['wheel', 'pointerdown', 'selectionchange', 'focusin'];
+    hearFirst(document, signs, () => (this.lastSign = performance.now()));
   }
 
   /**
