@@ -50,6 +50,30 @@ test('a guest gives to two funds after a declined card, and staff see one paymen
   await expect(page.getByText('Saved successfully.')).toBeVisible();
 });
 
+test('a double or triple press on "Give" that leads to a wrong address changes nothing on its way', async ({ page }) => {
+  await page.setViewportSize({ width: 1366, height: 680 });
+  await page.goto('/Giving');
+  await page.getByLabel('Amount').fill('60');
+  await page.getByRole('radio', { name: 'General Fund' }).check();
+  await page.getByRole('button', { name: 'Add Fund' }).click();
+  const address = page.getByRole('textbox', { name: 'Email Address' });
+  for (const [name, text] of Object.entries({ 'First Name': 'Ann', 'Last Name': 'Lee', 'Email Address': 'ann@example' }))
+    await page.getByRole('textbox', { name }).fill(text);
+  const give = page.getByRole('button', { name: 'Give $60.00' });
+  const fee = page.getByRole('switch', { name: 'Add $2.10' });
+  await give.scrollIntoViewIfNeeded();
+  const { x, y, width, height } = (await give.boundingBox())!;
+  await page.mouse.move(x + width / 2, y + height / 2);
+  for (const clickCount of [1, 2, 3]) {
+    await page.mouse.down({ clickCount });
+    await page.mouse.up({ clickCount });
+    await page.waitForTimeout(150);
+  }
+  await expect(address).toBeFocused();
+  await expect(fee).not.toBeChecked();
+  await expect(give).toBeVisible();
+});
+
 test('whoever signs in from the giving page comes back to it', async ({ page }) => {
   await page.goto('/Giving');
   await page.getByRole('button', { name: 'Log In' }).click();

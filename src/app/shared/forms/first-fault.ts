@@ -1,4 +1,6 @@
 import { hearFirst } from '@app/core/layers/first-heard';
+import { noteDropped } from '@app/core/layers/note-dropped';
+import { pressCount } from '@app/core/layers/press-count';
 import { SAVE } from '../requests/unfinished-fields';
 
 /**
@@ -8,6 +10,9 @@ import { SAVE } from '../requests/unfinished-fields';
 const FIELD =
   '.mat-form-field-invalid, .invalid, :is(.ng-submitted .ng-invalid, .ng-invalid.ng-touched):not(form, fieldset, div)';
 const INPUT = ':is(input, textarea, button, [tabindex]):not([hidden], [tabindex="-1"], :disabled, [role=toolbar] *)';
+
+/** Since the last press, the page has moved to a field. */
+let hasMoved = false;
 
 /** What can't be sent yet leads to the first field that is in the way. */
 export function leadToFault(area: Element, button = area): void {
@@ -22,12 +27,22 @@ export function leadToFault(area: Element, button = area): void {
     const field = [...area.querySelectorAll<HTMLElement>(FIELD)].find(isWrong);
     if (!field) return;
     const input = field.matches(INPUT) ? field : (field.querySelector<HTMLElement>(INPUT) ?? field);
+    hasMoved = true;
     input.scrollIntoView({ behavior: 'smooth', block: 'center' });
     input.focus({ preventScroll: true });
   };
   // All who hear the press come first, and the fields are drawn with their errors.
   setTimeout(lead);
 }
+
+// The second half of a double press would meet what has come to lie there, such as the switch that adds a fee to a gift.
+hearFirst(window, ['mousedown', 'click'], (press: MouseEvent) => {
+  if (pressCount(press) < 2) hasMoved = false;
+  if (!hasMoved) return;
+  press.preventDefault();
+  press.stopImmediatePropagation();
+  noteDropped(press, 'the page has moved to a missing field');
+});
 
 /** Each form does so, and each dialog whose main button is pressed. */
 hearFirst(document, ['submit'], ({ target }) => leadToFault(target));
