@@ -101,6 +101,9 @@ test('a signature keeps its strokes when the phone is turned', async ({ page }) 
   };
   await page.getByRole('button', { name: 'Send' }).click();
   await expect(field).toContainText('This field is required');
+  await canvas.click();
+  expect(await isDrawn(canvas, 0, 1)).toBe(false);
+  await expect(field).toContainText('This field is required');
   await draw(0.6, 0.9);
   await expect(field).not.toContainText('This field is required');
 
@@ -111,6 +114,9 @@ test('a signature keeps its strokes when the phone is turned', async ({ page }) 
   await field.getByRole('button', { name: 'Clear' }).click();
   expect(await isDrawn(canvas, 0, 1)).toBe(false);
   await expect(field).toContainText('This field is required');
+  await field.getByRole('textbox').fill('Ann Lee');
+  await canvas.click();
+  expect(await isDrawn(canvas, 0, 1)).toBe(true);
 });
 
 test('a letter stays as it was loaded until somebody changes it', async ({ page }) => {

@@ -44,7 +44,7 @@ export class SignatureFieldComponent extends FieldControlBase<Attachment | null 
     this.zone.runOutsideAngular(() => {
       // The white belongs to the picture: a phone that darkens the page darkens any other, and the ink would be black on black.
       this.pad = new SignaturePad(this.canvas.nativeElement, { backgroundColor: '#fff' });
-      this.pad.addEventListener('endStroke', () => this.zone.run(() => this.storeSignature()));
+      this.pad.addEventListener('endStroke', () => this.zone.run(() => this.endStroke()));
       this.sizes.observe(this.canvas.nativeElement);
     });
   }
@@ -71,6 +71,13 @@ export class SignatureFieldComponent extends FieldControlBase<Attachment | null 
     if (!name.trim()) return this.clear();
     this.drawName();
     this.storeSignature();
+  }
+
+  /** A dot alone is a slip, such as the second tap on a button that has moved away. */
+  private endStroke(): void {
+    if (this.pad!.toData().some(({ points }) => points.length > 1)) return this.storeSignature();
+    this.pad!.clear();
+    this.drawName();
   }
 
   private empty(): void {
