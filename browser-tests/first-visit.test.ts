@@ -38,7 +38,11 @@ test('what the start page asks for before the program runs is asked for once, in
   const site = siteOf(service, 'grace');
   const articles = await (await fetch(`${service.url}/api/Public/Post/ListPosts?pnId=grace`)).json();
   const asked: string[] = [];
-  page.on('request', (request) => /\/(api|translate)\//.test(request.url()) && asked.push(request.url()));
+  page.on('request', (request) => {
+    // A Chrome with windows fetches the logo for the tab, too.
+    const isIcon = request.resourceType() === 'other' && request.url().includes('/api/files/');
+    if (/\/(api|translate)\//.test(request.url()) && !isIcon) asked.push(request.url());
+  });
   const left = () => page.evaluate(() => (window as { earlyAnswers?: Map<string, unknown> }).earlyAnswers?.size);
   const pages = [
     ['/guest', 'pn-cards-viewer'],

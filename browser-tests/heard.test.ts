@@ -128,6 +128,8 @@ test('the keyboard stays at a date of an event that was moved, and goes on at th
   await actions(dates.filter({ hasText: '21 Jun' })).press('Enter');
   await page.getByRole('menuitem', { name: 'Edit' }).press('Enter');
   await dialog(page).getByLabel('Date', { exact: true }).fill('06/22/2026');
+  // Sooner, it would be the second half of the press that has opened the dialog.
+  await page.waitForTimeout(250);
   await dialog(page).getByRole('button', { name: 'Save' }).press('Enter');
   await expect(actions(dates.filter({ hasText: '22 Jun' }))).toBeFocused();
 

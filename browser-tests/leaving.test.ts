@@ -21,7 +21,10 @@ function browserQuestions(page: Page): string[] {
   return asked;
 }
 
-test('a reload asks where a link would: over typed text, not over a filter, a phone number or what is sent', async ({ page }) => {
+test('a reload asks where a link would: over typed text, not over a filter, a phone number or what is sent', async ({
+  page,
+  context,
+}) => {
   const asked = browserQuestions(page);
   await signIn(page, 'administrator', '/Core/Group');
   await page
@@ -32,20 +35,26 @@ test('a reload asks where a link would: over typed text, not over a filter, a ph
   await page.reload();
   expect(asked).toEqual([]);
   await writeToChoir(page);
-  await page.evaluate(() => {
-    const link = Object.assign(document.createElement('a'), { href: 'tel:123', textContent: 'Call' });
-    document.querySelector('mat-dialog-container form')!.append(link);
-  });
-  await page.getByText('Call', { exact: true }).click();
-  expect(asked).toEqual([]);
-  await page.waitForTimeout(1100);
-  await page.reload();
-  expect(asked).toEqual(['beforeunload']);
-  await writeToChoir(page);
   await pressInDialog(page, 'Send');
   await expect(page.getByText('Sent. Recipients:')).toBeVisible();
   await page.reload();
-  expect(asked).toEqual(['beforeunload']);
+  expect(asked).toEqual([]);
+
+  // In a tab of its own: a Chrome with windows asks what shall make the call, and the tab takes no press until somebody answers.
+  const tab = await context.newPage();
+  const askedThere = browserQuestions(tab);
+  await tab.goto(page.url());
+  await writeToChoir(tab);
+  await tab.evaluate(() => {
+    const link = Object.assign(document.createElement('a'), { href: 'tel:123', textContent: 'Call' });
+    document.querySelector('mat-dialog-container form')!.append(link);
+  });
+  await tab.getByText('Call', { exact: true }).click();
+  expect(askedThere).toEqual([]);
+  await tab.waitForTimeout(1100);
+  await tab.reload();
+  expect(askedThere).toEqual(['beforeunload']);
+  await tab.close();
 });
 
 test('a page with settings asks as well, and stays as it was; whoever signs out is not held up', async ({ page }) => {

@@ -51,6 +51,8 @@ test('while a colleague checks people in, each tap checks in who stood under the
 
   /** The second tap comes 0.3 s after the first, however busy the machine is. */
   const tapTwice = async (button: Locator, count: number) => {
+    // A tap sooner after the last one counts as its second half.
+    await tablet.waitForTimeout(650);
     const { x, y, width, height } = (await button.boundingBox())!;
     const points = [{ x: x + width / 2, y: y + height / 2 }];
     const begun = Date.now() / 1000;

@@ -144,8 +144,13 @@ test.describe('on the last day of a year', () => {
 
 test('a giver whose name is deleted stays deleted', async ({ page }) => {
   const [giver, people] = [page.locator('#giver'), page.getByRole('option')];
+  // On a busy machine the list of the letters before comes first, and would be drawn anew under the choice.
+  const found = page.waitForResponse(/text=aaron%20b$/);
   await giver.pressSequentially('aaron b');
+  await found;
   await expect(people.first()).toContainText('Aaron B');
+  // Nobody has read it sooner.
+  await page.waitForTimeout(200);
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Enter');
   await expect(page.locator('#amount')).toBeFocused();

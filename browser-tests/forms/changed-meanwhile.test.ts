@@ -70,6 +70,7 @@ test('a name is corrected on one device, and what was asked on the other and ans
   await page.getByRole('button', { name: 'Back' }).click();
   await openBuilder(page);
   await press(page.locator('pn-com', { hasText: 'Allergies' }), 'Delete');
+  await expect(dialog(page)).toContainText('Deleting this field');
   await pressInDialog(page, 'Delete');
   for (const answer of ['Cancel', 'Delete']) {
     await pressInDialog(page, 'Save');

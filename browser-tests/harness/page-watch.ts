@@ -73,7 +73,11 @@ export class PageWatch {
   constructor(private readonly page: Page) {
     this.requests = watchRequests(page);
     page.on('response', (response) => this.noteAnswer(response));
-    page.on('console', (message) => message.type() === 'error' && this.faults.push(`console: ${message.text().slice(0, 200)}`));
+    page.on('console', (message) => {
+      // A Chrome with windows looks for an icon of pages that name none, such as the outbox.
+      if (message.type() !== 'error' || message.location().url.endsWith('/favicon.ico')) return;
+      this.faults.push(`console: ${message.text().slice(0, 200)}`);
+    });
   }
 
   /** Goes to a page without loading the program anew, and waits until nothing is on its way. */
