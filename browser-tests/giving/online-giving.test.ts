@@ -50,29 +50,40 @@ test('a guest gives to two funds after a declined card, and staff see one paymen
   await expect(page.getByText('Saved successfully.')).toBeVisible();
 });
 
-test('a double or triple press on "Give" that leads to a wrong address changes nothing on its way', async ({ page }) => {
-  await page.setViewportSize({ width: 1366, height: 680 });
-  await page.goto('/Giving');
-  await page.getByLabel('Amount').fill('60');
-  await page.getByRole('radio', { name: 'General Fund' }).check();
-  await page.getByRole('button', { name: 'Add Fund' }).click();
-  const address = page.getByRole('textbox', { name: 'Email Address' });
-  for (const [name, text] of Object.entries({ 'First Name': 'Ann', 'Last Name': 'Lee', 'Email Address': 'ann@example' }))
-    await page.getByRole('textbox', { name }).fill(text);
-  const give = page.getByRole('button', { name: 'Give $60.00' });
-  const fee = page.getByRole('switch', { name: 'Add $2.10' });
-  await give.scrollIntoViewIfNeeded();
-  const { x, y, width, height } = (await give.boundingBox())!;
-  await page.mouse.move(x + width / 2, y + height / 2);
-  for (const clickCount of [1, 2, 3]) {
-    await page.mouse.down({ clickCount });
-    await page.mouse.up({ clickCount });
-    await page.waitForTimeout(150);
-  }
-  await expect(address).toBeFocused();
-  await expect(fee).not.toBeChecked();
-  await expect(give).toBeVisible();
-});
+const WRONG_ADDRESS = { address: 'ann@example', forgotten: '', field: 'Email Address' };
+const FORGOTTEN_AMOUNT = { address: 'ann@example.org', forgotten: '5', field: 'Amount' };
+for (const [what, { address, forgotten, field }, width, height, counts] of [
+  ['a triple press on "Give" that leads to a wrong address', WRONG_ADDRESS, 1366, 680, [1, 2, 3]],
+  // A phone counts no taps.
+  ['a double tap on "Give" that leads to a wrong address', WRONG_ADDRESS, 412, 732, [1, 1]],
+  ['a double tap on "Give" that leads to a forgotten amount', FORGOTTEN_AMOUNT, 390, 560, [1, 1]],
+] as const)
+  test(`${what} changes nothing on its way`, async ({ page, context }) => {
+    await page.setViewportSize({ width, height });
+    await page.goto('/Giving');
+    await page.getByLabel('Amount').fill('60');
+    await page.getByRole('button', { name: 'Add Fund' }).click();
+    for (const [name, text] of Object.entries({ 'First Name': 'Ann', 'Last Name': 'Lee', 'Email Address': address }))
+      await page.getByRole('textbox', { name }).fill(text);
+    await page.getByLabel('Amount').fill(forgotten);
+    const give = page.getByRole('button', { name: 'Give $60.00' });
+    await give.evaluate((button) => button.scrollIntoView({ block: 'center' }));
+    const box = (await give.boundingBox())!;
+    const at = { x: box.x + box.width / 2, y: box.y + box.height / 2, button: 'left' } as const;
+    const mouse = await context.newCDPSession(page);
+    // By their own times, the presses come 0.2 s apart.
+    let timestamp = Date.now() / 1000;
+    for (const clickCount of counts) {
+      await mouse.send('Input.dispatchMouseEvent', { type: 'mousePressed', ...at, clickCount, timestamp });
+      await mouse.send('Input.dispatchMouseEvent', { type: 'mouseReleased', ...at, clickCount, timestamp: timestamp + 0.05 });
+      await expect(page.getByLabel(field)).toBeFocused();
+      // Until the page has come to rest.
+      await page.waitForTimeout(500);
+      timestamp += 0.2;
+    }
+    await expect(page.getByRole('switch', { checked: true })).toHaveCount(0);
+    await expect(give).toBeVisible();
+  });
 
 test('whoever signs in from the giving page comes back to it', async ({ page }) => {
   await page.goto('/Giving');

@@ -5,9 +5,9 @@ import { hearFirst } from './first-heard';
  * When the hand trembles, the second press lands farther away: up to NEAR, it is counted here.
  */
 const ONE_POINT = 2;
-const NEAR = 12;
+export const NEAR = 12;
 /** The longest time between the two presses of a trembling hand, in milliseconds. */
-const SOON = 500;
+export const SOON = 500;
 
 let last = { x: 0, y: 0, at: -Infinity, count: 0 };
 

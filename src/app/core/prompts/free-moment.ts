@@ -26,7 +26,7 @@ export class FreeMoment {
   private lastSign = -Infinity;
 
   constructor() {
-    // Whoever scrolls reads. A screen reader takes the cursor along, or the focus.
+    // Whoever scrolls reads. With each key, a screen reader takes the cursor along, or the focus.
     const signs = ['wheel', 'pointerdown', 'selectionchange', 'focusin'];
     hearFirst(document, signs, () => (this.lastSign = performance.now()));
   }

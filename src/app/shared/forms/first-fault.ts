@@ -1,6 +1,6 @@
-import { hearFirst } from '@app/core/layers/first-heard';
+import { hearFirst, lastPress } from '@app/core/layers/first-heard';
 import { noteDropped } from '@app/core/layers/note-dropped';
-import { pressCount } from '@app/core/layers/press-count';
+import { NEAR, SOON } from '@app/core/layers/press-count';
 import { SAVE } from '../requests/unfinished-fields';
 
 /**
@@ -11,8 +11,9 @@ const FIELD =
   '.mat-form-field-invalid, .invalid, :is(.ng-submitted .ng-invalid, .ng-invalid.ng-touched):not(form, fieldset, div)';
 const INPUT = ':is(input, textarea, button, [tabindex]):not([hidden], [tabindex="-1"], :disabled, [role=toolbar] *)';
 
-/** Since the last press, the page has moved to a field. */
-let hasMoved = false;
+/** When the page last moved to a field, on the clock of `lastPress`. */
+let movedAt = -Infinity;
+let last = { x: 0, y: 0, timeStamp: -Infinity };
 
 /** What can't be sent yet leads to the first field that is in the way. */
 export function leadToFault(area: Element, button = area): void {
@@ -27,19 +28,29 @@ export function leadToFault(area: Element, button = area): void {
     const field = [...area.querySelectorAll<HTMLElement>(FIELD)].find(isWrong);
     if (!field) return;
     const input = field.matches(INPUT) ? field : (field.querySelector<HTMLElement>(INPUT) ?? field);
-    hasMoved = true;
-    input.scrollIntoView({ behavior: 'smooth', block: 'center' });
-    input.focus({ preventScroll: true });
+    leadToField(input);
   };
   // All who hear the press come first, and the fields are drawn with their errors.
   setTimeout(lead);
 }
 
+/** Shows a field that a press leads to, and puts the cursor there. */
+export function leadToField(input: HTMLElement): void {
+  movedAt = performance.now();
+  input.scrollIntoView({ behavior: 'smooth', block: 'center' });
+  input.focus({ preventScroll: true });
+}
+
 // The second half of a double press would meet what has come to lie there, such as the switch that adds a fee to a gift.
-hearFirst(window, ['mousedown', 'click'], (press: MouseEvent) => {
-  if (pressCount(press) < 2) hasMoved = false;
-  if (!hasMoved) return;
-  press.preventDefault();
+hearFirst(window, ['pointerdown', 'mousedown', 'click'], (press: MouseEvent) => {
+  const { type, x, y, timeStamp, detail } = press;
+  // By place and time, too, since phones don't count taps.
+  const isNext = timeStamp - last.timeStamp < SOON && Math.hypot(x - last.x, y - last.y) < NEAR;
+  if (type === 'mousedown') last = { x, y, timeStamp };
+  // A signature begins with `pointerdown`, and lets no `mousedown` follow. Safari also counts its strokes.
+  const isCounted = type !== 'pointerdown' && detail > 1;
+  if (lastPress() > movedAt || !(isNext || isCounted)) return;
+  if (type !== 'pointerdown') press.preventDefault();
   press.stopImmediatePropagation();
   noteDropped(press, 'the page has moved to a missing field');
 });

@@ -29,6 +29,7 @@ import { SELECT } from '@app/shared/controls/option-list/choose-by-typing.direct
 import { askToConfirm } from '@app/shared/dialogs/loaded-dialogs';
 import { DecimalFieldDirective } from '@app/shared/directives/decimal-field.directive';
 import { TypeOverDirective } from '@app/shared/directives/type-over.directive';
+import { leadToField } from '@app/shared/forms/first-fault';
 import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
 import { UnsavedChanges } from '@app/shared/guards/unsaved-changes';
 import { IconComponent } from '@app/shared/icon/icon.component';
@@ -124,10 +125,8 @@ export class GivingOnlineComponent implements GuardedPage {
     this.goTo(amount);
   }
 
-  /** Safari doesn't scroll to a box by itself when its text is selected at once. */
   protected goTo(amount: HTMLInputElement): void {
-    amount.scrollIntoView({ block: 'center' });
-    amount.focus();
+    leadToField(amount);
     amount.select();
   }
 
