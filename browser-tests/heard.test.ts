@@ -176,8 +176,10 @@ test('a save in vain leads to what is missing', async ({ page }) => {
   await expect(page.getByRole('textbox', { name: 'Old Password' })).toBeFocused();
   // No form, but its main button saves it as one.
   const church = await openDialog(page, 'ManageChurch', '0');
+  const name = church.getByRole('textbox', { name: 'Name', exact: true });
+  await expect(name).toBeVisible();
   await church.getByRole('button', { name: 'Save' }).press('Enter');
-  await expect(church.getByRole('textbox', { name: 'Name', exact: true })).toBeFocused();
+  await expect(name).toBeFocused();
   await page.goto('/Core/Member/transfer');
   await page.getByRole('button', { name: 'Add Transfer' }).press('Enter');
   await expect(page.getByRole('combobox', { name: 'Ministry' }).first()).toBeFocused();
