@@ -18,6 +18,11 @@ test('a visitor on a phone hands in a file and a signature, which staff see and 
   service,
 }) => {
   await page.setViewportSize({ width: 390, height: 800 });
+  // In Safari and Firefox, timers come before the frame that follows a press.
+  await page.addInitScript(() => {
+    const { requestAnimationFrame: next } = window;
+    window.requestAnimationFrame = (draw) => next(() => next(draw));
+  });
   await page.goto(await formPath(service, 'Camp Registration'));
   await submit(page);
   await expect(page.getByRole('textbox', { name: 'First Name' })).toBeFocused();

@@ -30,8 +30,8 @@ export function leadToFault(area: Element, button = area): void {
     const input = field.matches(INPUT) ? field : (field.querySelector<HTMLElement>(INPUT) ?? field);
     leadToField(input);
   };
-  // All who hear the press come first, and the fields are drawn with their errors.
-  setTimeout(lead);
+  // All who hear the press come first. The fields are drawn with their errors in a timer that begins after this one.
+  setTimeout(() => setTimeout(lead));
 }
 
 /** Shows a field that a press leads to, and puts the cursor there. */
