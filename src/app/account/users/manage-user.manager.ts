@@ -50,7 +50,7 @@ export class ManageUserManager extends BaseManager<ManageUserComponent> {
 
   editUser(id: number): void {
     const close = () => this.view.closeDialog();
-    this.requests.loadRecord(this.service.editUser(id), (edit) => (edit ? this.showUser(id, edit) : close()));
+    this.requests.loadRecord(this.service.editUser(id, true), (edit) => (edit ? this.showUser(id, edit) : close()));
   }
 
   save(): void {

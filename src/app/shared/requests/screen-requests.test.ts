@@ -67,6 +67,16 @@ describe("a screen's requests", () => {
     expect([second.observed, following.observed, alongside.observed]).toEqual([false, true, true]);
   });
 
+  it('stores nothing from a dialog whose record is still on its way', () => {
+    const record = new Subject<string>();
+    requests.loadRecord(record, () => {});
+    requests.save(request);
+    expect(request.observed).toBe(false);
+    record.next('Building Fund');
+    requests.save(request);
+    expect(request.observed).toBe(true);
+  });
+
   const openDialog = () => {
     const dialog = document.body.appendChild(document.createElement('mat-dialog-container'));
     dialog.innerHTML = '<pn-load-failure></pn-load-failure><form><input class="ng-dirty" /></form>';

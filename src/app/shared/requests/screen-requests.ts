@@ -1,6 +1,6 @@
 import type { DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { finalize, type Observable, type Subscription } from 'rxjs';
+import { finalize, type Observable, type Subscription, tap } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { tellFailure } from '@app/core/data/failures';
 import { fieldErrorsOf, isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
@@ -42,6 +42,8 @@ const textWithoutAnswer = () => (appInjector.get(Globals).currentUserSettingsVm 
  */
 export class ScreenRequests {
   private readonly running = new Set<unknown>();
+  /** False while the record that a dialog is about is on its way for the first time. */
+  private hasRecord?: boolean;
 
   constructor(private readonly screen: DestroyRef) {}
 
@@ -67,7 +69,9 @@ export class ScreenRequests {
    * the record would then overwrite it.
    */
   loadRecord<Answer>(request: Observable<Answer>, loaded: (answer: Answer) => void): Subscription {
-    return this.ask(this.lost.untilAnswered(request, { isWhole: true }), loaded);
+    this.hasRecord ??= false;
+    const come = () => (this.hasRecord = true);
+    return this.ask(this.lost.untilAnswered(request, { isWhole: true }).pipe(tap(come), finalize(come)), loaded);
   }
 
   /**
@@ -101,6 +105,8 @@ export class ScreenRequests {
     { fieldErrors, notSaved, alongside, unanswered = alongside ? '' : textWithoutAnswer() }: SaveOptions = {},
   ): void {
     if (!alongside && this.isSaving) return noteDropped('save', 'the one before is still on its way');
+    // The overlay holds up no key: Enter would store the empty form as a new record.
+    if (!alongside && this.hasRecord === false) return noteDropped('save', 'its record is still on its way');
     if (!alongside && isSaveHeldUp()) return notSaved?.();
     const save = Symbol();
     const release = () => this.running.delete(save);
