@@ -76,8 +76,34 @@ test('while a colleague checks people in, each tap checks in who stood under the
   await tablet.getByRole('tab', { name: /^All/ }).tap();
   const checkedOut: string[] = [];
   tablet.on('request', (request) => request.url().includes('CheckOut') && checkedOut.push(request.url()));
-  await tapTwice(tablet.getByRole('button', { name: /^Check In/, pressed: false }).first(), names.length + 1);
+  const absent = tablet.getByRole('button', { name: /^Check In/, pressed: false });
+  await tapTwice(absent.first(), names.length + 1);
   expect(checkedOut).toEqual([]);
+
+  const tapQuickly = async (points: { x: number; y: number }[]) => {
+    await tablet.waitForTimeout(650);
+    let timestamp = Date.now() / 1000;
+    for (const { x, y } of points) {
+      await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }], timestamp });
+      await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp: timestamp + 0.05 });
+      timestamp += 0.2;
+    }
+  };
+  // Here no rows move, so whoever calls a roll may tap as quickly as they like.
+  await absent.nth(4).scrollIntoViewIfNeeded();
+  const next = await Promise.all([1, 2, 3].map((at) => absent.nth(at).boundingBox()));
+  await tapQuickly(next.map((box) => ({ x: box!.x + 9, y: box!.y + 9 })));
+  await expect(attended(tablet, names.length + 4)).toBeVisible();
+
+  // On a phone, a finger that trembles meets the next person's button.
+  await tablet.setViewportSize({ width: 390, height: 844 });
+  const checkOut = tablet.getByRole('button', { name: /^Check Out/ }).nth(5);
+  await checkOut.scrollIntoViewIfNeeded();
+  const out = (await checkOut.boundingBox())!;
+  await tapQuickly([-3, 9].map((below) => ({ x: out.x + 20, y: out.y + out.height + below })));
+  await expect.poll(() => checkedOut.length).toBe(1);
+  await tablet.waitForTimeout(300);
+  await expect(tablet.getByRole('tab', { name: `(${names.length + 4})` })).toBeVisible();
   await tablet.context().close();
 });
 
@@ -170,6 +196,7 @@ test("a code reader's card counts for its own person, whatever was pressed befor
   const { door, ask, ScheduleId } = await occurrenceOf(page, 'Sunday Service');
   const { Model } = await ask(`Meetings/Schedule/ListQuickAttendanceMembers/${ScheduleId}`);
   await page.goto(door);
+  await expect(attended(page, 0)).toBeVisible();
   const backdrop = page.locator('.cdk-overlay-backdrop');
   const presses = [
     () => page.getByRole('tab', { name: /^All/ }).click(),
