@@ -1,6 +1,6 @@
 import type { DestroyRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { finalize, type Observable, type Subscription, tap } from 'rxjs';
+import { finalize, type Observable, type Subscription } from 'rxjs';
 import { appInjector } from '@app/core/base/app-injector';
 import { tellFailure } from '@app/core/data/failures';
 import { fieldErrorsOf, isAccepted, type JsonActionResult } from '@app/core/data/json-action-result';
@@ -70,8 +70,10 @@ export class ScreenRequests {
    */
   loadRecord<Answer>(request: Observable<Answer>, loaded: (answer: Answer) => void): Subscription {
     this.hasRecord ??= false;
-    const come = () => (this.hasRecord = true);
-    return this.ask(this.lost.untilAnswered(request, { isWhole: true }).pipe(tap(come), finalize(come)), loaded);
+    return this.ask(this.lost.untilAnswered(request, { isWhole: true }), (answer) => {
+      this.hasRecord = true;
+      loaded(answer);
+    });
   }
 
   /**
