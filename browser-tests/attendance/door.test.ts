@@ -164,11 +164,24 @@ test('two tablets check grown-ups out, and no name is cut off', async ({ page, c
     const cutOff = () =>
       drawn.evaluateAll(
         (all) =>
-          all.filter((one) => one.clientHeight > one.closest('.person')!.clientHeight || one.scrollWidth > one.clientWidth)
+          all.filter((one) => one.scrollHeight > one.closest('.person')!.clientHeight || one.scrollWidth > one.clientWidth)
             .length,
       );
     await expect.poll(cutOff).toBe(0);
   }
+
+  // With letters twice as large, the end of a row is cut, and not the name.
+  await page.setViewportSize({ width: 820, height: 1180 });
+  await page.addStyleTag({ content: 'html { font-size: 200% }' });
+  const unreadable = () =>
+    page.locator('.person .name').evaluateAll(
+      (all) =>
+        all.filter((one) => {
+          const [name, row] = [one, one.closest('.person')!].map((part) => part.getBoundingClientRect());
+          return name.top < row.top || name.width < 50;
+        }).length,
+    );
+  await expect.poll(unreadable).toBe(0);
 });
 
 test("whoever is there already is not missing from the list of those who aren't", async ({ page }) => {
