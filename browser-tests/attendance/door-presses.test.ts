@@ -170,6 +170,8 @@ test('a greeter finds people by keyboard: after Enter the next name is typed, in
     await expect(attended(page, count + 1)).toBeVisible();
     await expect(box).toBeFocused();
   }
+  // A press on somebody whose check-in is still on its way changes nothing.
+  await expect(page.locator('.person .busy')).toHaveCount(0);
   // After the mouse, too: on the button, the next card before a code reader would take that person back.
   // Safari focuses no pressed button, but the panel around it.
   await page.evaluate(() => {
