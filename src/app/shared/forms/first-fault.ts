@@ -1,3 +1,6 @@
+import { NgZone } from '@angular/core';
+import { take } from 'rxjs';
+import { appInjector } from '@app/core/base/app-injector';
 import { hearFirst, lastPress } from '@app/core/layers/first-heard';
 import { noteDropped } from '@app/core/layers/note-dropped';
 import { NEAR, SOON } from '@app/core/layers/press-count';
@@ -30,8 +33,9 @@ export function leadToFault(area: Element, button = area): void {
     const input = field.matches(INPUT) ? field : (field.querySelector<HTMLElement>(INPUT) ?? field);
     leadToField(input);
   };
-  // All who hear the press come first. The fields are drawn with their errors in a timer that begins after this one.
-  setTimeout(() => setTimeout(lead));
+  // All who hear the press come first, and the fields are drawn with their errors. After a timer, however short, the second half of
+  // a double press could have met what they push there.
+  appInjector.find(NgZone)?.onStable.pipe(take(1)).subscribe(lead);
 }
 
 /** Shows a field that a press leads to, and puts the cursor there. */
