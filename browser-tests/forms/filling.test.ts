@@ -25,11 +25,14 @@ test('a visitor on a phone hands in a file and a signature, which staff see and 
   });
   await page.goto(await formPath(service, 'Camp Registration'));
   const first = page.getByRole('textbox', { name: 'First Name' });
+  await expect(first).toBeVisible();
   // The page leads there as it draws the errors: a quick second press would come before anything later.
   const isLedTo = first.evaluate(
     (field) =>
       new Promise((resolve) =>
-        new MutationObserver(() => resolve(document.activeElement === field)).observe(field, { attributeFilter: ['aria-invalid'] }),
+        new MutationObserver(() => resolve(document.activeElement === field)).observe(field, {
+          attributeFilter: ['aria-invalid'],
+        }),
       ),
   );
   await submit(page);
