@@ -107,6 +107,14 @@ test('a paid event with a session and a manager is saved, and can be copied', as
 
   await editor.getByRole('button', { name: 'Add Session' }).click();
   await editor.getByRole('textbox', { name: 'Topic' }).fill('Welcome');
+  const start = editor.getByRole('combobox', { name: 'Starts' });
+  const time = await start.inputValue();
+  await start.fill('');
+  await editor.getByRole('combobox', { name: 'Ends' }).click();
+  // The press in vain leads to what is missing, although a list is open.
+  await editor.getByRole('button', { name: 'Save' }).click({ delay: 100 });
+  await expect(start).toBeFocused();
+  await start.fill(time);
   await pressSave(editor);
   await editor.getByRole('button', { name: /: Welcome/ }).click();
   await page.getByRole('menuitem', { name: 'Edit' }).click();

@@ -35,7 +35,9 @@ export function leadToFault(area: Element, button = area): void {
   };
   // All who hear the press come first, and the fields are drawn with their errors. After a timer, however short, the second half of
   // a double press could have met what they push there.
-  appInjector.find(NgZone)?.onStable.pipe(take(1)).subscribe(lead);
+  const zone = appInjector.find(NgZone);
+  // As a task: an open list has the page drawn before the button hears the press.
+  zone?.runTask(() => zone.onStable.pipe(take(1)).subscribe(lead));
 }
 
 /** Shows a field that a press leads to, and puts the cursor there. */
