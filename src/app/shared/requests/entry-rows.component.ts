@@ -84,6 +84,12 @@ export interface EntryRow<Entry> {
       </span>
     </li>
   }`,
+  // Inline, each row that comes or goes would make Firefox draw the field beside it anew, and lose a key typed meanwhile.
+  styles: `
+    :host {
+      display: block;
+    }
+  `,
   host: { role: 'list', style: 'text-align: start' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
