@@ -39,6 +39,11 @@ import { AddEditFollowUpActionComponent } from './add-edit-follow-up-action.comp
     }`,
   styleUrl: '../../shared/named-labels/_label-rows.scss',
   styles: `
+    // Inline, a row that comes would make Firefox draw the field above it anew, and lose a key typed meanwhile.
+    :host {
+      display: block;
+    }
+
     h3 {
       margin-block-end: var(--space-2);
       font-size: var(--text-m);
