@@ -24,19 +24,13 @@ test('a visitor on a phone hands in a file and a signature, which staff see and 
     window.requestAnimationFrame = (draw) => next(() => next(draw));
   });
   await page.goto(await formPath(service, 'Camp Registration'));
-  const first = page.getByRole('textbox', { name: 'First Name' });
-  await expect(first).toBeVisible();
   // The page leads there as it draws the errors: a quick second press would come before anything later.
-  const isLedTo = first.evaluate(
-    (field) =>
-      new Promise((resolve) =>
-        new MutationObserver(() => resolve(document.activeElement === field)).observe(field, {
-          attributeFilter: ['aria-invalid'],
-        }),
-      ),
-  );
+  await page.getByRole('textbox', { name: 'First Name' }).evaluate((field) => {
+    const note = () => (field.dataset['isLedTo'] ??= String(document.activeElement === field));
+    new MutationObserver(note).observe(field, { attributeFilter: ['aria-invalid'] });
+  });
   await submit(page);
-  expect(await isLedTo).toBe(true);
+  await expect(page.getByRole('textbox', { name: 'First Name' })).toHaveAttribute('data-is-led-to', 'true');
   await fillName(page);
   await page.getByRole('combobox', { name: 'T-shirt size' }).click();
   await page.getByRole('option', { name: 'M', exact: true }).click();
