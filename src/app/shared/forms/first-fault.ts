@@ -43,7 +43,8 @@ export function leadToFault(area: Element, button = area): void {
 /** Shows a field that a press leads to, and puts the cursor there. */
 export function leadToField(input: HTMLElement): void {
   movedAt = performance.now();
-  input.scrollIntoView({ behavior: 'smooth', block: 'center' });
+  // At once, since Firefox breaks off a smooth way as soon as the second half of a double press begins.
+  input.scrollIntoView({ block: 'center' });
   input.focus({ preventScroll: true });
 }
 
