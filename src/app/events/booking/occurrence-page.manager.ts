@@ -1,6 +1,6 @@
 import { Location } from '@angular/common';
 import { DestroyRef, inject, Injectable } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { merge, Subscription, tap } from 'rxjs';
 import type { BookingRequest } from '@app/attendance';
@@ -63,9 +63,11 @@ export class OccurrencePageManager {
     this.requests.listen(merge(this.route.params, this.route.queryParams), () => this.followAddress());
     this.requests.listen(inject(ModalCommunication).eventInstancesUpdatedAnnounced$, () => this.reload());
     // Whoever comes by a link or an address, or from the list of events, may be the next person at a church's tablet.
-    const isLoadedAgain = performance
-      .getEntriesByType('navigation')
-      .some((one) => (one as PerformanceNavigationTiming).type !== 'navigate' && one.name.includes(location.pathname));
+    // Which page was loaded isn't asked of the browser: Safari names the stored start page in its place.
+    const router = inject(Router);
+    const isFirstPage = !(router.currentNavigation() ?? router.lastSuccessfulNavigation())?.previousNavigation;
+    const loads = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+    const isLoadedAgain = isFirstPage && loads.some(({ type }) => type !== 'navigate');
     const { sessionStorage } = inject(LocalStoreManager);
     if (!isLoadedAgain) sessionStorage.remove(Storages.begunBooking);
     inject(DestroyRef).onDestroy(() => {
