@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectFocus, expectSpoken } from '../harness/accessibility';
 import { serviceClient } from '../harness/client';
+import { drawLate } from '../harness/clock';
 import { dialog, pressInDialog } from '../harness/steps';
 import { accounts, expect, expectAccessible, pictures, signIn, siteOf, test } from '../harness/test';
 import { fillName, formPath, openForms, row } from './steps';
@@ -18,11 +19,7 @@ test('a visitor on a phone hands in a file and a signature, which staff see and 
   service,
 }) => {
   await page.setViewportSize({ width: 390, height: 800 });
-  // In Safari and Firefox, timers come before the frame that follows a press.
-  await page.addInitScript(() => {
-    const { requestAnimationFrame: next } = window;
-    window.requestAnimationFrame = (draw) => next(() => next(draw));
-  });
+  await drawLate(page);
   await page.goto(await formPath(service, 'Camp Registration'));
   // The page leads there as it draws the errors: a quick second press would come before anything later.
   await page.getByRole('textbox', { name: 'First Name' }).evaluate((field) => {

@@ -50,3 +50,11 @@ function runFaster(factor: number): void {
 export async function hurryTimers(page: Page): Promise<void> {
   await page.addInitScript(runFaster, HURRY);
 }
+
+/** As in Safari and Firefox, from the next load on: timers that a press sets come before the page shows what it did. */
+export async function drawLate(page: Page): Promise<void> {
+  await page.addInitScript(() => {
+    const { requestAnimationFrame: next } = window;
+    window.requestAnimationFrame = (draw) => next(() => next(draw));
+  });
+}

@@ -1,4 +1,5 @@
 import { Locator } from '@playwright/test';
+import { drawLate } from '../harness/clock';
 import { expect, test } from '../harness/test';
 
 test('a form is refused empty, filled in without a mouse, sent, and read back', async ({ page }) => {
@@ -129,6 +130,7 @@ test('a day is picked from the calendar by keyboard, and a person by typing part
 });
 
 test('people who were chosen are taken out again without a mouse', async ({ page }) => {
+  await drawLate(page);
   await page.goto('/gallery/search?bare=1');
   await page.getByRole('combobox', { name: 'Select Person' }).focus();
   await page.keyboard.press('Tab');

@@ -1,3 +1,4 @@
+import { drawLate } from '../harness/clock';
 import { expect, signIn, test } from '../harness/test';
 
 test('a person is found from every page, by keyboard too, and whoever is missing can be added', async ({ page }) => {
@@ -26,6 +27,7 @@ test.describe('on a phone', () => {
   test.use({ viewport: { width: 390, height: 800 }, screen: { width: 390, height: 800 } });
 
   test("the header searches in the page's list, and a floating button adds to it", async ({ page }) => {
+    await drawLate(page);
     await signIn(page);
     await page.getByRole('button', { name: 'People', exact: true }).click();
     const header = page.locator('header');

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import {
   AfterViewInit,
   ChangeDetectionStrategy,
+  ChangeDetectorRef,
   Component,
   ElementRef,
   inject,
@@ -54,6 +55,7 @@ export class MemberFamilyComponent implements AfterViewInit {
   protected readonly relativeTypeList = inject(TranslateService).getFamilyRoleList();
   protected readonly isAllowDeleteMemberInFamily = !inject(Globals).loggedInMemberAccess;
   protected readonly fixed = FIXED;
+  private readonly changeDetector = inject(ChangeDetectorRef);
   @ViewChild('existingFamilyView') private readonly picker?: ElementRef<HTMLElement>;
   @ViewChildren('relative') private readonly relatives!: QueryList<ElementRef<HTMLElement>>;
 
@@ -78,9 +80,10 @@ export class MemberFamilyComponent implements AfterViewInit {
 
   protected allowToAddExistingMember(): void {
     this.family.showExistingFamliyMemberSection = true;
-    setTimeout(() => {
-      this.picker?.nativeElement.querySelector('input')?.focus();
-      this.picker?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
-    });
+    // Within the press: later, an iPhone opens no keyboard.
+    this.changeDetector.detectChanges();
+    this.picker?.nativeElement.querySelector('input')?.focus();
+    // Its label and buttons take their room a moment later.
+    setTimeout(() => this.picker?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'nearest' }));
   }
 }

@@ -7,6 +7,7 @@ import {
   EventEmitter,
   forwardRef,
   inject,
+  Injector,
   Input,
   Output,
   TemplateRef,
@@ -18,6 +19,7 @@ import { FloatLabelType } from '@angular/material/form-field';
 import { MatMenuModule } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseValueAccessor } from '@app/core/base/base-value-accessor';
+import { nextRender } from '@app/core/utilities/next-render';
 import { ComboBoxComponent } from '../controls/combo-box.component';
 import type { Item, ItemsRequest } from '../controls/items-control';
 import { IconComponent } from '../icon/icon.component';
@@ -87,6 +89,8 @@ export class AutocompleteMultiselectComponent extends BaseValueAccessor<Item[]> 
     this.report();
   }
 
+  private readonly injector = inject(Injector);
+
   /** The keyboard goes on to the next chip, or back to the search box after the last one. */
   remove(item: Item): void {
     if (this.isDisabled) return;
@@ -95,7 +99,7 @@ export class AutocompleteMultiselectComponent extends BaseValueAccessor<Item[]> 
     this.value.splice(at, 1);
     this.report();
     if (!isByKeyboard) return;
-    setTimeout(() => {
+    void nextRender(this.injector).then(() => {
       const buttons = [...this.host.querySelectorAll<HTMLElement>('[matChipRemove]')];
       (buttons[at] ?? buttons.at(-1) ?? this.host.querySelector('input'))?.focus();
     });

@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, DoCheck, DOCUMENT, ElementRef, inject, ViewChild } from '@angular/core';
+import {
+  ApplicationRef,
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  DoCheck,
+  DOCUMENT,
+  ElementRef,
+  inject,
+  ViewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatAutocompleteModule } from '@angular/material/autocomplete';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -52,6 +62,7 @@ export class QuickSearchComponent extends BaseComponent implements DoCheck {
   private readonly modal = inject(PnModalService);
   private readonly scanner = inject(NativeApi, { optional: true })?.barcodeScanner;
   private readonly window = inject(WINDOW);
+  private readonly app = inject(ApplicationRef);
   private readonly marks = inject(DOCUMENT).body.classList;
   @ViewChild('box') private readonly box?: ElementRef<HTMLInputElement>;
 
@@ -152,8 +163,10 @@ export class QuickSearchComponent extends BaseComponent implements DoCheck {
 
   expandSearch(isExpanded: boolean): void {
     this.model.isQuickSearchExpanded = isExpanded;
-    if (isExpanded) setTimeout(() => this.box?.nativeElement.focus());
-    else this.clearResult();
+    if (!isExpanded) return this.clearResult();
+    // Within the press: later, an iPhone opens no keyboard, and Safari's timers come before the box is shown.
+    this.app.tick();
+    this.box?.nativeElement.focus();
   }
 
   protected readonly noText = (): string => '';
