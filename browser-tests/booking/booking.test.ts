@@ -370,6 +370,13 @@ test('guests who were left on a tablet are not shown to the next person, who com
   await expect(page.getByRole('button', { name: 'Register' }).last()).toBeVisible();
   await page.goBack();
   await register();
+  // It has slept for half an hour.
+  await saveGuest(page, ANN);
+  await drop(page);
+  await moveClock(page, '2026-06-24T12:30');
+  await page.reload();
+  await pressLast(page, 'Register');
+  await expect(page.getByRole('dialog', { name: 'Add Guest' })).toBeVisible();
 });
 
 test('a double click removes one guest, and not the next one, who has moved up', async ({ page, service }) => {

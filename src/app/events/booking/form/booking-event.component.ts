@@ -38,9 +38,13 @@ import { TicketTextPipe } from '../ticket-text.pipe';
 import { BookingAddPeopleComponent } from './booking-add-people.component';
 import { getBookingDto, priceOf, ticketProblem, WHY_NOT, willCost } from './reservation';
 
+/** Long enough for a visitor to ask a friend for a number. Later, somebody else may hold a church's tablet. */
+const KEPT_FOR = 10 * 60_000;
+
 /** What a phone would forget that drops the page in the background. The answers to the event's form aren't kept. */
 interface BegunBooking {
   owner: string;
+  keptAt: number;
   rows: BookingMemberVm[];
   donationAmount: number | null;
 }
@@ -173,7 +177,7 @@ export class BookingEventComponent implements OnInit, OnDestroy {
     // What was kept waits for the answer, too.
     if (!this.bookingVm) return;
     const { rows, donationAmount } = this.model;
-    const begun: BegunBooking = { owner: this.owner, rows, donationAmount };
+    const begun: BegunBooking = { owner: this.owner, keptAt: Date.now(), rows, donationAmount };
     if (document.hidden && !this.isLeft && this.memberAccess && this.changes.exist && !this.isSent)
       this.storage.set(Storages.begunBooking, begun);
     else this.storage.remove(Storages.begunBooking);
@@ -247,6 +251,7 @@ export class BookingEventComponent implements OnInit, OnDestroy {
     const begun = this.storage.get<BegunBooking>(Storages.begunBooking);
     this.storage.remove(Storages.begunBooking);
     if (!this.memberAccess || begun?.owner !== this.owner) return;
+    if (!this.globals.currentUserSettingsVm?.CurrentMembeId && Date.now() - begun.keptAt > KEPT_FOR) return;
     const allowed = BookingMembers?.filter((one) => one.BookingMemberStatus === BookingMemberStatus.Allowed) ?? [];
     const rows = begun.rows.flatMap((row) => {
       const person = row.guestInfo ? row : allowed.find(({ MemberId }) => MemberId === row.MemberId);
