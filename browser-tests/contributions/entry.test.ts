@@ -78,6 +78,9 @@ test('with enlarged letters, too, it is to be seen that a gift was saved, and on
   const add = (await page.getByRole('button', { name: 'Add', exact: true }).boundingBox())!;
   await page.mouse.click(add.x + add.width / 2, add.y + add.height / 2);
   await expect(page.locator('.batch')).toContainText('$63.00');
+  // The form is empty as after a gift that was saved.
+  await page.keyboard.type('999\n16\n');
+  await expect(page.getByRole('alert').filter({ hasText: '999 · $16.00' })).toContainText('Invalid Envelope Number');
 });
 
 test('one of two people of the same name is chosen when the gift is corrected', async ({ page, service }) => {

@@ -20,6 +20,9 @@ import { isSaveHeldUp } from './unfinished-fields';
 /** In milliseconds. Leaving the page waits at most this long for an entry that is being stored, then the question opens. */
 const LONGEST_WAIT = 2000;
 
+/** In milliseconds. On a phone, an entry that isn't stored is named this long, since its row stands out of sight. */
+const UNTIL_READ = 5000;
+
 export interface EntryForm<Entry> {
   /** Returns true once somebody has begun to type the next entry. */
   isBegun(): boolean;
@@ -107,7 +110,8 @@ export class EntryRowsComponent<Entry> {
     inForm: 'pen',
   } as const;
   private hasSent = false;
-  private storedToast?: Toast;
+  /** The newest of each kind. */
+  private readonly toasts: { success?: Toast; error?: Toast } = {};
   private readonly rested = new Subject<void>();
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly translate = inject(TranslateService);
@@ -236,15 +240,19 @@ export class EntryRowsComponent<Entry> {
   }
 
   /** Where the rows stand below the screen's edge or a phone's keyboard, an emptied form alone looks as if nothing had been stored. */
-  private tell({ message = '', state }: EntryRow<Entry>): void {
+  private tell({ name, message = '', state }: EntryRow<Entry>): void {
     const isStored = state === 'saved';
+    const type = isStored ? 'success' : 'error';
+    const { showsStoredFor } = this.form();
     const isInSight = this.element.parentElement!.getBoundingClientRect().bottom <= (visualViewport?.height ?? innerHeight);
     // Without a time for its row, a stored entry is to be seen in a list.
-    if (isInSight || (isStored && !this.form().showsStoredFor)) return speak(message);
+    if (isInSight || (isStored && !showsStoredFor)) return speak(message);
     const notifications = new NotificationsUtility();
-    if (this.storedToast) notifications.clearNotification(this.storedToast);
+    if (this.toasts[type]) notifications.clearNotification(this.toasts[type]);
+    // Where a list shows the entries, a name may be a whole comment.
+    const text = isStored || !showsStoredFor ? message : `${name}: ${message}`;
     // At the top: the next entry is being typed in the fields below.
-    const toast = notifications.showMessage(message, isStored ? 'success' : 'error', { positionClass: 'toast-top-center' });
-    this.storedToast = isStored ? toast : undefined;
+    const options = { positionClass: 'toast-top-center', timeOut: isStored ? undefined : UNTIL_READ };
+    this.toasts[type] = notifications.showMessage(text, type, options);
   }
 }
