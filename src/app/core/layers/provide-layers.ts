@@ -48,6 +48,9 @@ export function provideLayers(): EnvironmentProviders {
   ]);
 }
 
+/** What a press is meant for. */
+const CONTROL = 'a, button, [role=button], mat-expansion-panel-header';
+
 /** In milliseconds. A person who has read what a key opened takes longer than this to press the key again. */
 const DOUBLE_PRESS = 250;
 
@@ -56,10 +59,12 @@ const DOUBLE_PRESS = 250;
  * - When a press has opened a dialog, a second one at the same place would close it again, or answer a question unread.
  * - When the first press of a double click has closed a dialog or a menu, the second would press what lay below it.
  * - While a dialog fades out, a press on its form would store it a second time.
+ * - What the first press of a double click has put in its own place would open unread, and what it has unfolded would fold again.
  */
 function dropLatePresses(layers: Layers): void {
   let known: Layer[] = [];
   let clicked: Element | undefined;
+  let pressed: Element | null = null;
   let lastKey: KeyboardEvent | undefined;
   const isOpened = () => layers.dialogs.some((one) => !known.includes(one));
   const heed = (press: Event, isMeant: boolean): void => {
@@ -80,7 +85,12 @@ function dropLatePresses(layers: Layers): void {
     const count = isOpened() ? pressCount(press) : press.detail;
     // The first press of a double click may have opened a menu or a list. The second one would close it again.
     const isLateBeside = pressCount(press) === 2 && (press.target as Element).matches('.cdk-overlay-backdrop');
-    heed(press, !!place && !isLateBeside && (count === 1 || (place === clicked && !isOpened())));
+    const control = (press.target as Element).closest(CONTROL);
+    if (press.detail === 1) pressed = control;
+    // A first press beside it, or on a button that wasn't ready yet, has put nothing there.
+    const isOther = !!pressed && control !== pressed;
+    const isUnread = press.detail === 2 && !!control && (isOther || control.matches('[aria-expanded]'));
+    heed(press, !!place && !isLateBeside && !isUnread && (count === 1 || (place === clicked && !isOpened())));
     // Remembered because the third click of three is meant for the same layer as the second.
     if (press.type === 'click') clicked = place;
   });
