@@ -87,9 +87,8 @@ function dropLatePresses(layers: Layers): void {
     const isLateBeside = pressCount(press) === 2 && (press.target as Element).matches('.cdk-overlay-backdrop');
     const control = (press.target as Element).closest(CONTROL);
     if (press.detail === 1) pressed = control;
-    // A first press beside it, or on a button that wasn't ready yet, has put nothing there.
-    const isOther = !!pressed && control !== pressed;
-    const isUnread = press.detail === 2 && !!control && (isOther || control.matches('[aria-expanded]'));
+    // A first press beside it, or on a button that wasn't ready yet, has put nothing there and unfolded nothing.
+    const isUnread = press.detail === 2 && !!pressed && !!control && (control !== pressed || control.matches('[aria-expanded]'));
     heed(press, !!place && !isLateBeside && !isUnread && (count === 1 || (place === clicked && !isOpened())));
     // Remembered because the third click of three is meant for the same layer as the second.
     if (press.type === 'click') clicked = place;
