@@ -5,6 +5,7 @@ import { withOwnChanges } from '@app/core/base/own-changes';
 import { objectDeepCopy } from '@app/core/base/values';
 import type { KeyValue } from '@app/core/data/key-value';
 import { ElectionStatus, EntityChangeType } from '@app/core/enums/enums';
+import { pressCount } from '@app/core/layers/press-count';
 import { Globals } from '@app/core/state/globals';
 import { DateUtility } from '@app/core/utilities/date.utility';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
@@ -46,6 +47,7 @@ export class ManageElectionComponent implements OnInit {
   };
 
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
+  protected readonly pressCount = pressCount;
   protected readonly statusSwitchOf = statusSwitchOf;
   private opened?: ElectionDto;
   private readonly dateUtility = inject(DateUtility);

@@ -4,6 +4,7 @@ import { ChangeDetectionStrategy, Component, EventEmitter, Input, Output } from 
 import { MatMenuModule } from '@angular/material/menu';
 import { MatTabsModule } from '@angular/material/tabs';
 import { TranslatePipe } from '@ngx-translate/core';
+import { pressCount } from '@app/core/layers/press-count';
 import { IconComponent } from '@app/shared/icon/icon.component';
 import type { PaletteItem, PaletteSection } from './builder-records';
 
@@ -23,5 +24,6 @@ export class PaletteComponent {
   @Input({ required: true }) isControlDisabled!: (item: PaletteItem) => boolean;
   @Output() readonly add = new EventEmitter<PaletteItem>();
 
+  protected readonly pressCount = pressCount;
   protected readonly takesNothing = () => false;
 }

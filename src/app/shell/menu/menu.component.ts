@@ -21,6 +21,7 @@ import { Paths } from '@app/core/constants/fields';
 import { Menu } from '@app/core/constants/menu';
 import { Storages } from '@app/core/constants/storage-keys';
 import { Layers } from '@app/core/layers/layers';
+import { pressCount } from '@app/core/layers/press-count';
 import { MenuService } from '@app/core/menu/menu.service';
 import { NativeApi } from '@app/core/native/native-api';
 import { LocationUtility } from '@app/core/navigation/location.utility';
@@ -116,6 +117,7 @@ export class MenuComponent extends BaseComponent {
   protected readonly confessions = CONFESSIONS;
   protected readonly confessionsItemKey = Menu.Items.ConfessionsItem;
   protected readonly accordions = MenuAccordion;
+  protected readonly pressCount = pressCount;
   /** The church service that is being switched to. */
   protected switchingTo = '';
 

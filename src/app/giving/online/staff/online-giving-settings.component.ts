@@ -13,6 +13,7 @@ import { withOwnChanges } from '@app/core/base/own-changes';
 import { objectDeepCopy } from '@app/core/base/values';
 import { Actions } from '@app/core/constants/actions';
 import { GivingAccountType } from '@app/core/enums/enums';
+import { pressCount } from '@app/core/layers/press-count';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { Globals } from '@app/core/state/globals';
@@ -94,6 +95,7 @@ export class OnlineGivingSettingsComponent extends BaseComponent implements Guar
   private readonly modals = inject(PnModalService);
   protected readonly rights = inject(PermissionService).holders.contributions;
   protected readonly help = inject(HelpModalService);
+  protected readonly pressCount = pressCount;
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly errors = inject(SteadyErrors);
   protected readonly isGivingAvailable = !this.church?.IsInsideEgypt;
