@@ -130,7 +130,9 @@ test('a refused text to a large group comes back once no mail is being written, 
   await signIn(page);
   await chooseForChoir(page, 'Text People');
   const leaders = dialog(page).getByRole('switch', { name: 'Include Group Leaders' });
-  await leaders.uncheck();
+  // `uncheck` would look before the page has drawn the press.
+  await leaders.click();
+  await expect(leaders).not.toBeChecked();
   const message = dialog(page).getByRole('textbox', { name: 'Message' });
   await message.fill('No rehearsal today');
   const refusal = { Type: 'error', Message: 'The provider is closed.' };
@@ -153,7 +155,8 @@ test('a refused text to a large group comes back once no mail is being written, 
   await expect(page.getByRole('dialog')).toHaveCount(2);
   await pressInDialog(page, 'Cancel');
   await expect(leaders).not.toBeChecked();
-  await leaders.check();
+  await leaders.click();
+  await expect(leaders).toBeChecked();
   await pressInDialog(page, 'Send');
   await expect(page.getByText('Sent. Recipients:')).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(0);
