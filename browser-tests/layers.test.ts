@@ -1,21 +1,10 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { newPerson, serviceClient } from './harness/client';
-import { button, dialog, holdUp, press, pressInDialog, read } from './harness/steps';
+import { button, dialog, holdUp, press, pressInDialog, pressOften, read } from './harness/steps';
 import { accounts, expect, signIn, test } from './harness/test';
 import { openDashboard } from './member-dashboard/steps';
 
 const dialogs = (page: Page) => page.getByRole('dialog');
-
-/** At one place, as fast as somebody who knows what comes. The browser counts the presses. */
-async function pressOften(page: Page, target: Locator, times: number, gap: number): Promise<void> {
-  const { x, y, width, height } = (await target.boundingBox())!;
-  await page.mouse.move(x + width / 2, y + height / 2);
-  for (let clickCount = 1; clickCount <= times; clickCount++) {
-    await page.mouse.down({ clickCount });
-    await page.mouse.up({ clickCount });
-    await page.waitForTimeout(gap);
-  }
-}
 
 for (const gap of [150, 250]) {
   test(`an open menu or list takes one press, and the next one counts, ${gap} ms later`, async ({ page }) => {
@@ -25,6 +14,13 @@ for (const gap of [150, 250]) {
     await expect(page.getByRole('menu')).toBeVisible();
     await pressOften(page, add, 6, gap);
     await expect(dialogs(page)).toHaveCount(1);
+
+    await page.goto('/Core/Member/Index');
+    const more = page.locator('pn-table').getByRole('button', { name: 'More' });
+    await more.nth(3).click();
+    await expect(page.getByRole('menu')).toBeVisible();
+    await pressOften(page, more.nth(1), 2, gap);
+    await expect(more.nth(1)).toHaveAttribute('aria-expanded', 'true');
 
     await page.goto('/Core/Contributions/Add');
     await page.getByRole('combobox', { name: 'Method' }).click();

@@ -17,3 +17,14 @@ export const read = (page: Page) => page.waitForTimeout(500);
 /** These requests are on their way long enough for another press. */
 export const holdUp = (page: Page, requests: RegExp) =>
   page.route(requests, (route) => new Promise((done) => setTimeout(done, 1500)).then(() => route.continue()));
+
+/** At one place, as fast as somebody who knows what comes. The browser counts the presses. */
+export async function pressOften(page: Page, target: Locator, times: number, gap: number): Promise<void> {
+  const { x, y, width, height } = (await target.boundingBox())!;
+  await page.mouse.move(x + width / 2, y + height / 2);
+  for (let clickCount = 1; clickCount <= times; clickCount++) {
+    await page.mouse.down({ clickCount });
+    await page.mouse.up({ clickCount });
+    await page.waitForTimeout(gap);
+  }
+}

@@ -3,6 +3,7 @@ import { type AbstractControl, NonNullableFormBuilder, ReactiveFormsModule } fro
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
+import { pressCount } from '@app/core/layers/press-count';
 import { Globals } from '@app/core/state/globals';
 import { setChangingPasswordRequired } from '@app/core/state/user-state';
 import { Validators } from '@app/shared/forms/validators';
@@ -64,6 +65,11 @@ export class ChangePasswordComponent extends BaseComponent implements GuardedPag
       this.service.changePassword({ OldPassword: OldPassword.trim(), NewPassword: NewPassword.trim(), RefreshToken }),
     );
     this.requests.save(request, () => this.release(), { fieldErrors: (errors) => (this.model.modelStateErrors = errors) });
+  }
+
+  /** It would send the old password again, which is no longer right. */
+  protected dropSecondHalf(press: MouseEvent): void {
+    if (pressCount(press) === 2) press.preventDefault();
   }
 
   private release(): void {

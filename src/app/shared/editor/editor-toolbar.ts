@@ -1,3 +1,5 @@
+import { pressCount } from '@app/core/layers/press-count';
+
 /** Buttons that belong together; those beyond `shown` fold behind the group's own "more" button. */
 export interface ToolbarGroup {
   name: 'moreText' | 'moreParagraph' | 'moreRich' | 'moreMisc';
@@ -40,4 +42,12 @@ export function toolbarGroups(excluded: readonly string[], { isNarrow, isNative 
     buttons: buttons.filter((button) => !excluded.includes(button)),
     shown: isNarrow ? 0 : shown,
   }));
+}
+
+/** The buttons that open something below themselves. */
+const OPENERS = ['[data-ref^=more]', ...['forecolor', 'background', 'link', 'table'].map((name) => `[data-ref=${name}]`)].join();
+
+/** The second half of a double press would close it again. */
+export function keepOpened(press: MouseEvent): void {
+  if (pressCount(press) === 2 && (press.target as Element).closest(OPENERS)) press.stopPropagation();
 }

@@ -31,7 +31,7 @@ import { takePhoto } from '../upload/file-content';
 import type { UploadedPicture } from '../upload/uploaded-picture';
 import { UploaderService } from '../upload/uploader.service';
 import { pictureLinkAt, putBetweenParagraphs } from './between-paragraphs';
-import { ToolbarGroup, toolbarGroups } from './editor-toolbar';
+import { keepOpened, ToolbarGroup, toolbarGroups } from './editor-toolbar';
 import type { IJodit } from './jodit-editor';
 import { letterPicture } from './letter-picture';
 
@@ -147,6 +147,7 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
     );
     if (this.isDestroyed) return;
     this.element.addEventListener('keydown', (event) => this.closePopup(event), true);
+    this.element.addEventListener('click', keepOpened, true);
     this.editor = createEditor(this.area.nativeElement, {
       popupRoot: this.element,
       groups: this.model.toolbarBtns,

@@ -1,0 +1,75 @@
+import type { Page } from '@playwright/test';
+import { churchInMenu } from './admin/steps';
+import { button, dialog, pressOften } from './harness/steps';
+import { accounts, expect, signIn, test } from './harness/test';
+import { paletteItem } from './pages/builder-steps';
+
+const menu = (page: Page) => page.getByRole('navigation', { name: 'Menu' });
+
+/** In milliseconds, between the two presses. */
+const GAP = 200;
+
+/** After a quick answer. */
+async function pressSecondHalf(page: Page): Promise<void> {
+  await page.mouse.down({ clickCount: 2 });
+  await page.mouse.up({ clickCount: 2 });
+  await page.waitForTimeout(500);
+}
+
+test('whoever presses everything twice, as many older people do, gets what they pressed, and once', async ({ page }) => {
+  const pressTwice = async (name: string, within = page.locator('body')) => {
+    await expect(button(within, name)).toBeVisible();
+    await pressOften(page, button(within, name), 2, GAP);
+    await page.waitForTimeout(500);
+  };
+  await signIn(page, 'administrator', '/Core/Contributions/OnlineGiving/Settings');
+  await pressOften(page, button(page, 'Deactivate Online Giving'), 1, 0);
+  await expect(button(page, 'Activate Online Giving')).toBeVisible();
+  await pressSecondHalf(page);
+  await expect(button(page, 'Activate Online Giving')).toBeVisible();
+
+  await page.goto('/Confessions/ConfessionsWaiting');
+  const rows = page.locator('pn-table tbody tr');
+  await expect(rows).toHaveCount(4);
+  const names = await rows.locator('pn-member-info').allInnerTexts();
+  await pressOften(page, rows.nth(2).getByRole('button', { name: 'Move up' }), 2, GAP);
+  await expect(rows.nth(1)).toContainText(names[2]!);
+  await page.waitForTimeout(500);
+  await expect(rows.locator('pn-member-info')).toHaveText([names[0]!, names[2]!, names[1]!, names[3]!]);
+
+  await page.goto('/FormsList');
+  await page.getByRole('button', { name: 'Create Form' }).click();
+  await expect(paletteItem(page, 'Text Entry')).toBeVisible();
+  const questions = dialog(page).locator('pn-com');
+  const before = await questions.count();
+  await pressOften(page, paletteItem(page, 'Text Entry'), 2, GAP);
+  await page.waitForTimeout(500);
+  await expect(questions).toHaveCount(before + 1);
+
+  await page.setViewportSize({ width: 390, height: 800 });
+  await page.goto('/articles/add');
+  for (const name of ['More: Text', 'Text']) await pressTwice(name, page.locator('pn-editor'));
+  await expect(page.locator('.jodit-color-picker')).toBeVisible();
+  await page.setViewportSize({ width: 1400, height: 900 });
+
+  await page.goto('/Core/Dashboard');
+  await pressTwice('Confessions', menu(page));
+  await expect(button(menu(page), 'Confessions')).toHaveAttribute('aria-expanded', 'true');
+  await pressTwice('Grace Church', menu(page));
+  const youth = menu(page).getByRole('link', { name: 'Youth Ministry' });
+  await expect(youth).toBeVisible();
+  await pressOften(page, youth, 2, GAP);
+  await expect(churchInMenu(page)).toHaveText('Youth Ministry');
+  await page.waitForTimeout(500);
+  await expect(churchInMenu(page)).toHaveText('Youth Ministry');
+});
+
+test('a password that was changed by a double press is told as changed, and nothing else', async ({ page }) => {
+  await signIn(page, 'leader', '/Account/ChangePassword');
+  await page.getByRole('textbox', { name: 'Old Password' }).fill(accounts.leader.password);
+  await page.getByRole('textbox', { name: 'New Password' }).fill('Another-2026');
+  await pressOften(page, button(page.locator('form'), 'Change Password'), 1, 0);
+  await expect(page.getByText('Your password was changed.')).toBeVisible();
+  await pressSecondHalf(page);
+  await expect(page.getByText('The old password is incorrect.')).toBeHidden();
+});
