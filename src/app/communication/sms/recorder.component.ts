@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, Input, OnDestroy, OnInit, Output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { pressCount } from '@app/core/layers/press-count';
 import { VoiceRecorder } from '@app/core/native/device-groups';
 import { environment } from '@app/core/settings/environment';
 import { untilLoaded } from '@app/core/start/until-loaded';
@@ -30,6 +31,7 @@ export class RecorderComponent implements OnInit, OnDestroy {
   readonly seconds = signal(0);
   /** The translation key of what went wrong last. */
   readonly recordingFailed = signal('');
+  protected readonly pressCount = pressCount;
   private player?: HTMLAudioElement;
   private clock?: ReturnType<typeof setInterval>;
 

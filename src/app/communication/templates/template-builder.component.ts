@@ -18,6 +18,7 @@ import { map, type Observable, of, type Subscription, switchMap } from 'rxjs';
 import { withOwnChanges } from '@app/core/base/own-changes';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
+import { pressCount } from '@app/core/layers/press-count';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { nextRender } from '@app/core/utilities/next-render';
 import { SelectComponent } from '@app/shared/controls/select.component';
@@ -76,6 +77,7 @@ export class TemplateBuilderComponent implements OnInit {
   protected body = new FormControl<string | null>('');
   protected subject = new FormControl<string | null>('', Validators.requiredValidators);
 
+  protected readonly pressCount = pressCount;
   private readonly form = inject(FormGroupDirective, { optional: true });
   private readonly templates = inject(LetterTemplateService);
   private readonly translate = inject(TranslateService);

@@ -15,6 +15,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BaseComponent } from '@app/core/base/base-component';
 import { Actions } from '@app/core/constants/actions';
 import { AttachmentType } from '@app/core/enums/enums';
+import { pressCount } from '@app/core/layers/press-count';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { MapService } from '@app/core/services/map.service';
 import { settings } from '@app/core/settings/settings';
@@ -85,6 +86,8 @@ export class ScheduleMainComponent extends BaseComponent implements ModalPage, O
   readonly manager = inject(ManageScheduleManager);
   private readonly widgetControls = inject(WidgetControlsUtility);
   readonly model = this.manager.model;
+  /** The second half of a double press on a session's buttons would store or leave the whole event. */
+  protected readonly pressCount = pressCount;
   protected readonly managersHelpUrl = settings.links.eventManagersHelp;
   protected readonly titleErrors: ErrorStateMatcher = { isErrorState: () => this.model.isSaveTried && this.model.isTitleMissing };
   protected readonly imageUploaderOptions: Partial<ImageUploaderOptions> = {

@@ -3,6 +3,7 @@ import { RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { tap } from 'rxjs';
 import { CommunicationService, type RecipientItem, type SmsReportItem, type SmsSummary, SmsType } from '@app/communication';
+import { pressCount } from '@app/core/layers/press-count';
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
@@ -37,6 +38,7 @@ export class SmsComponent implements OnInit {
   protected readonly service = inject(CommunicationService);
   protected readonly model = { summary: null as SmsSummary | null, shownText: '' };
   protected readonly voiceType = SmsType.Voice;
+  protected readonly pressCount = pressCount;
   protected readonly player = new VoicePlayer(inject(DestroyRef), (id) => this.service.getFile(id));
   protected readonly list = new ListPage(inject(DestroyRef), allMessages(), (filter) =>
     this.service.list(filter).pipe(tap(() => this.player.forgetAll())),
