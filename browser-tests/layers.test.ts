@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { newPerson, serviceClient } from './harness/client';
 import { button, dialog, holdUp, press, pressInDialog, pressOften, read } from './harness/steps';
 import { accounts, expect, signIn, test } from './harness/test';

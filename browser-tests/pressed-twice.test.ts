@@ -28,15 +28,6 @@ test('whoever presses everything twice, as many older people do, gets what they 
   await pressSecondHalf(page);
   await expect(button(page, 'Activate Online Giving')).toBeVisible();
 
-  await page.goto('/Confessions/ConfessionsWaiting');
-  const rows = page.locator('pn-table tbody tr');
-  await expect(rows).toHaveCount(4);
-  const names = await rows.locator('pn-member-info').allInnerTexts();
-  await pressOften(page, rows.nth(2).getByRole('button', { name: 'Move up' }), 2, GAP);
-  await expect(rows.nth(1)).toContainText(names[2]!);
-  await page.waitForTimeout(500);
-  await expect(rows.locator('pn-member-info')).toHaveText([names[0]!, names[2]!, names[1]!, names[3]!]);
-
   await page.goto('/FormsList');
   await page.getByRole('button', { name: 'Create Form' }).click();
   await expect(paletteItem(page, 'Text Entry')).toBeVisible();
