@@ -1,4 +1,5 @@
 import { serviceClient } from '../harness/client';
+import { read } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 
 const PAGE = '/Core/Contributions/OnlineGiving';
@@ -93,6 +94,7 @@ test('online giving that a colleague switches off, and their fee, stay so when i
   await write({ GivingAchPercentageFee: 0 });
   await signIn(page, 'administrator', `${PAGE}/Settings`);
   await page.getByRole('button', { name: 'Deactivate Online Giving' }).click();
+  await read(page);
   await page.getByRole('button', { name: 'Activate Online Giving', exact: true }).click();
   await expect(page.getByRole('button', { name: 'Deactivate Online Giving' })).toBeVisible();
   const news = { IsEnabled: false, GivingAchPercentageFee: 1.2 };
