@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { loseAnswer } from '../harness/answers';
+import { waitUntilAtRest } from '../harness/at-rest';
 import { followServiceClock, moveClock } from '../harness/clock';
 import { holdUp } from '../harness/steps';
 import { expect, signIn, test } from '../harness/test';
@@ -218,6 +219,8 @@ test("a code reader's card counts for its own person, whatever was pressed befor
     const { MemberId, FullName } = (Model as { MemberId: number; FullName: string }[]).at(-1 - count)!;
     await press();
     await expect(backdrop).toHaveCount(0);
+    // A busy machine still draws the list, and nobody holds a card there so soon.
+    await waitUntilAtRest(page);
     await page.keyboard.type(`${MemberId}\n`);
     await expect(page.getByText(`${FullName} Attended Successfully`)).toBeVisible();
     await expect(attended(page, count + 1)).toBeVisible();
