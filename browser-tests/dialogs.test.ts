@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import encodeQR from 'qr';
+import { pressOften } from './harness/steps';
 import { expect, signIn, test } from './harness/test';
 
 test('a dialog takes the focus, keeps it, and gives it back', async ({ page }) => {
@@ -57,13 +58,7 @@ test('a person’s open record is printed to its end, and without the list behin
 /** As a person does who presses everything twice: what opens or closes after the first half lies under the second. */
 async function pressTwice(page: Page, button: Locator): Promise<void> {
   await button.click({ trial: true });
-  const { x, y, width, height } = (await button.boundingBox())!;
-  await page.mouse.move(x + width / 2, y + height / 2);
-  for (const clickCount of [1, 2]) {
-    await page.mouse.down({ clickCount });
-    await page.mouse.up({ clickCount });
-    await page.waitForTimeout(100);
-  }
+  await pressOften(page, button, 2, 100);
 }
 
 test('a double click opens one dialog, and closes one', async ({ page }) => {

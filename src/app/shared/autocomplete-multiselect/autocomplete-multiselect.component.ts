@@ -56,6 +56,7 @@ export class AutocompleteMultiselectComponent extends BaseValueAccessor<Item[]> 
 
   @ViewChild(ComboBoxComponent) private readonly box?: ComboBoxComponent;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
 
   constructor() {
     super(inject(ChangeDetectorRef));
@@ -88,8 +89,6 @@ export class AutocompleteMultiselectComponent extends BaseValueAccessor<Item[]> 
     this.value.push(item);
     this.report();
   }
-
-  private readonly injector = inject(Injector);
 
   /** The keyboard goes on to the next chip, or back to the search box after the last one. */
   remove(item: Item): void {
