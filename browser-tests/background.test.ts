@@ -23,6 +23,6 @@ test('a long task lets the person move on, and says when it is done', async ({ p
 
   finish();
   await expect(working).toBeHidden();
-  await page.getByRole('button', { name: 'Dismiss' }).click();
+  await page.getByRole('button', { name: 'Dismiss' }).press('Enter');
   await expect(page.getByRole('button', { name: 'Dismiss' })).toBeHidden();
 });

@@ -35,7 +35,7 @@ const DISAPPEARS_IN = 1000;
     '[attr.role]': "toastPackage.toastType === 'toast-error' ? 'alert' : 'status'",
     'animate.enter': 'toast-in',
     '(click)': 'click()',
-    '(keydown.enter)': '$event.target === element && click()',
+    '(keydown.enter)': 'pressByKey($event)',
     '(pointerenter)': 'pointer = $event.pointerType',
     '(mouseenter)': 'stickAround()',
     '(mouseleave)': 'delayedHideToast()',
@@ -150,8 +150,15 @@ export class ToastComponent extends ToastBase<ToastContent> {
   readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
   click(): void {
+    // While it fades out, its button still has the focus.
+    if (this.state() === 'removed') return;
     this.content.onclick?.();
     if (this.content.foldable) this.folded = !this.folded;
+  }
+
+  /** On one of its buttons, Enter presses that button. An expression that ends in `false` would keep it from doing so. */
+  protected pressByKey({ target }: Event): void {
+    if (target === this.element) this.click();
   }
 
   close(event: Event): void {

@@ -15,8 +15,7 @@ export interface MobileFilterData {
   imports: [IconComponent, MatDialogClose, MatDialogTitle, TranslatePipe],
   templateUrl: './mobile-filter-dialog.component.html',
   styleUrl: './mobile-filter-dialog.component.scss',
-  // Enter in one of the page's fields presses it, too.
-  host: { '(click)': '$event.target === applyButton && dialog.close()' },
+  host: { '(click)': 'closeOnceApplied($event)' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class MobileFilterDialogComponent {
@@ -42,6 +41,11 @@ export class MobileFilterDialogComponent {
   apply(): void {
     if (leadsToUnfinishedField(this.place)) return;
     this.applyButton?.click();
+  }
+
+  /** Enter in one of the page's fields presses its button, too. */
+  protected closeOnceApplied({ target }: Event): void {
+    if (target === this.applyButton) this.dialog.close();
   }
 
   private find(selector: string): HTMLElement[] {

@@ -13,7 +13,9 @@ import { MobileFilterMenuComponent } from './mobile-filter-menu.component';
     <section [hidden]="hidden">
       <p>before</p>
       @if (drawn) {
-        <div action-menu-filter>one <button apply-action-btn (click)="applied = true">apply</button></div>
+        <div action-menu-filter>
+          one <input type="checkbox" /> <button apply-action-btn (click)="applied = true">apply</button>
+        </div>
       }
       @if (note) {
         <p>note</p>
@@ -69,6 +71,9 @@ describe('the filter of narrow screens', () => {
     page.menu.openModal();
     await settle(20);
     expect(texts()).toBe('beforebetweenafter');
+    const box = document.querySelector<HTMLInputElement>('input[type=checkbox]')!;
+    box.click();
+    expect(box.checked).toBe(true);
     page.note = true;
     fixture.detectChanges();
     document.querySelector<HTMLElement>(button)!.click();
