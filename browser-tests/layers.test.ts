@@ -29,6 +29,30 @@ for (const gap of [150, 250]) {
     await pressOften(page, several, 2, gap);
     await expect(several).toBeChecked();
 
+    await page.goto('/Core/Dashboard(modal:ManageSchedule/%2FMeetings%2FSchedule%2FNew)');
+    await dialog(page).getByLabel('Title').fill('Gala');
+    const save = button(dialogs(page).first(), 'Save');
+    await dialog(page).getByRole('button', { name: 'Open the calendar' }).first().click();
+    await expect(dialogs(page)).toHaveCount(2);
+    await pressOften(page, save, 2, gap);
+    await expect(dialogs(page)).toHaveCount(0);
+
+    await page.goto('/Core/Member/Index');
+    await page.locator('pn-table').getByRole('checkbox').nth(1).check();
+    await press(page, /bulk actions/i);
+    await page.getByRole('menuitem', { name: 'Add to Groups' }).click();
+    await dialog(page).getByRole('combobox').click();
+    await expect(page.getByRole('listbox')).toBeVisible();
+    await page.mouse.move(8, 450);
+    for (const clickCount of [1, 2]) {
+      await page.mouse.down({ clickCount });
+      await page.mouse.up({ clickCount });
+      await page.waitForTimeout(gap);
+    }
+    await expect(page.getByRole('listbox')).toBeHidden();
+    await page.waitForTimeout(500);
+    await expect(dialogs(page)).toHaveCount(1);
+
     await page.setViewportSize({ width: 390, height: 800 });
     await page.goto('/Core/Member/Index');
     await page.locator('pn-table').getByRole('button', { name: 'More' }).first().click();
