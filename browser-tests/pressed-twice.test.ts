@@ -37,14 +37,17 @@ test('whoever presses everything twice, as many older people do, gets what they 
   await page.waitForTimeout(500);
   await expect(questions).toHaveCount(before + 1);
 
-  await page.goto('/Core/Dashboard(modal:ManageSchedule/%2FMeetings%2FSchedule%2FNew)');
-  await dialog(page).getByLabel('Title').fill('Gala');
-  await button(dialog(page), 'Add Session').click();
-  await dialog(page).getByRole('textbox', { name: 'Topic' }).fill('Welcome');
-  await pressTwice('Save', dialog(page));
-  await expect(button(dialog(page), 'Add Session')).toBeVisible();
+  // On a phone, "Save" stands in the title bar.
+  for (const width of [1400, 390]) {
+    await page.setViewportSize({ width, height: 800 });
+    await page.goto('/Core/Dashboard(modal:ManageSchedule/%2FMeetings%2FSchedule%2FNew)');
+    await dialog(page).getByLabel('Title').fill('Gala');
+    await button(dialog(page), 'Add Session').click();
+    await dialog(page).getByRole('textbox', { name: 'Topic' }).fill('Welcome');
+    await pressTwice('Save', dialog(page));
+    await expect(button(dialog(page), 'Add Session')).toBeVisible();
+  }
 
-  await page.setViewportSize({ width: 390, height: 800 });
   await page.goto('/articles/add');
   for (const name of ['More: Text', 'Text']) await pressTwice(name, page.locator('pn-editor'));
   await expect(page.locator('.jodit-color-picker')).toBeVisible();

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, ElementRef, inject, Input } from '@
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
+import { pressCount } from '@app/core/layers/press-count';
 import { IconComponent } from '../icon/icon.component';
 import { MobileAction, MobileActionKey } from './mobile-action';
 import { MobileActionService } from './mobile-action.service';
@@ -25,6 +26,8 @@ export class MobileActionsViewComponent {
   /** Named inside a dialog, whose own actions it shows; without it the page's actions show. */
   @Input() outlet?: string;
 
+  /** The action's own button hears a click without a count, so the second half of a double press is dropped here. */
+  protected readonly pressCount = pressCount;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly groups$ = inject(MobileActionService).actions.pipe(map((actions) => this.group(actions)));
 
