@@ -1,7 +1,7 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { churchInMenu } from './admin/steps';
 import { button, dialog, pressOften } from './harness/steps';
-import { accounts, expect, signIn, test } from './harness/test';
+import { accounts, expect, signIn, siteOf, test } from './harness/test';
 import { paletteItem } from './pages/builder-steps';
 
 const menu = (page: Page) => page.getByRole('navigation', { name: 'Menu' });
@@ -73,4 +73,27 @@ test('a password that was changed by a double press is told as changed, and noth
   await expect(page.getByText('Your password was changed.')).toBeVisible();
   await pressSecondHalf(page);
   await expect(page.getByText('The old password is incorrect.')).toBeHidden();
+});
+
+test('a hand that trembles presses what it means, and drags nothing', async ({ page, service }) => {
+  const press = async (target: Locator) => {
+    await target.click({ trial: true });
+    const { x, y, width, height } = (await target.boundingBox())!;
+    await page.mouse.move(x + width / 2, y + height / 2);
+    await page.mouse.down();
+    await page.mouse.move(x + width / 2 + 6, y + height / 2 + 3, { steps: 3 });
+    await page.mouse.up();
+  };
+  await page.goto(siteOf(service, 'grace'));
+  await press(page.getByRole('link', { name: 'Plan your first visit' }).locator('img'));
+  await expect(page.getByText('Come as you are')).toBeVisible();
+
+  await signIn(page);
+  await press(menu(page).getByRole('link', { name: 'Forms', exact: true }));
+  await button(page, 'Create Form').click();
+  const questions = dialog(page).locator('pn-com');
+  await expect(paletteItem(page, 'Text Entry')).toBeVisible();
+  const before = await questions.count();
+  await press(paletteItem(page, 'Text Entry'));
+  await expect(questions).toHaveCount(before + 1);
 });

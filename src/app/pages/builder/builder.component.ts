@@ -1,4 +1,12 @@
-import { CdkDrag, CdkDragDrop, CdkDropList, DragDropModule, DragStartDelay } from '@angular/cdk/drag-drop';
+import {
+  CDK_DRAG_CONFIG,
+  CdkDrag,
+  CdkDragDrop,
+  CdkDropList,
+  DragDropConfig,
+  DragDropModule,
+  DragStartDelay,
+} from '@angular/cdk/drag-drop';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -18,7 +26,7 @@ import { FormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import { objectDeepCopy } from '@app/core/base/values';
-import { pressCount } from '@app/core/layers/press-count';
+import { NEAR, pressCount } from '@app/core/layers/press-count';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { nextRender } from '@app/core/utilities/next-render';
 import { WindowWidth } from '@app/core/window/window-width';
@@ -41,6 +49,12 @@ import { PaletteComponent } from './palette.component';
 const TOUCH_DRAG_DELAY = 255;
 /** A tablet is wide and still scrolled by finger. */
 const WIDE_DRAG_DELAY = { touch: TOUCH_DRAG_DELAY, mouse: 0 };
+
+/**
+ * With a mouse, a hand that trembles presses a field of the palette, and doesn't drag it. A finger's drag has to begin with the first
+ * movement that is heard, or the page scrolls with it.
+ */
+const dragConfig = (): DragDropConfig => (navigator.maxTouchPoints ? {} : { dragStartThreshold: NEAR });
 
 /**
  * The drag-and-drop designer: a palette beside columns of sections of controls. It stores nothing: its host reads
@@ -66,6 +80,7 @@ const WIDE_DRAG_DELAY = { touch: TOUCH_DRAG_DELAY, mouse: 0 };
     '[attr.title]': 'null',
   },
   providers: [
+    { provide: CDK_DRAG_CONFIG, useFactory: dragConfig },
     { provide: customFieldConfig, useValue: { toInstance: builderFieldToControlConfig } },
     { provide: SURROUNDING_BUILDER, useExisting: forwardRef(() => BuilderComponent) },
   ],
