@@ -58,6 +58,11 @@ test('staff flag, link, decline and accept the requests', async ({ page }) => {
   await expect(page.getByRole('dialog')).toContainText('Youth Ministry');
   await confirm('Accept');
   await expect(row('Lindqvist')).toHaveCount(0);
+
+  // Where there is no check box, whoever hears the page selects by the photo, too.
+  await page.setViewportSize({ width: 390, height: 800 });
+  await page.getByRole('button', { name: /^Select row/ }).click();
+  await expect(page.getByRole('button', { name: 'BULK ACTIONS' })).toBeVisible();
 });
 
 test("a link to one request opens that person's page over the list", async ({ page }) => {
