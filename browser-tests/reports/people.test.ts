@@ -110,6 +110,7 @@ test('a family is found, followed up, put into a group and archived as a whole',
     .filter({ hasText: MemberName })
     .filter({ hasText: `+${size - 5}` });
   await expect(row.locator('pn-family-member')).toHaveCount(5);
+  await expect(row.getByRole('button', { name: `More actions: ${MemberName}` })).toBeVisible();
 
   await fromMenu(row, 'Add Follow Up');
   await expect(page.getByRole('dialog')).toContainText(large.FamilyMembersList[0].MemberName);

@@ -24,7 +24,11 @@ export class FamilyComponent implements OnInit {
     (filter) => this.service.listFamilies(filter),
   );
   protected readonly columns: ReportColumn<FamilyVm>[] = [
-    { field: 'PrimaryMemberName', headerKey: 'family.PrimaryMemberName' },
+    {
+      field: 'PrimaryMemberName',
+      headerKey: 'family.PrimaryMemberName',
+      text: ({ PrimaryMemberViewModel }) => PrimaryMemberViewModel.MemberName,
+    },
     { field: 'FamilyMembersList', headerKey: 'common.family' },
     { field: 'Actions', menu: (family) => this.manager.menuOf(family) },
   ];
