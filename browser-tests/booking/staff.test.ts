@@ -275,3 +275,16 @@ test('a link for one person books them at one supper of the series, whose list f
   await page.getByRole('menuitem', { name: 'Registration Details' }).click();
   await expect(page.locator('pn-stored-booking')).toContainText('Zora');
 });
+
+test('on a phone, too, all bookings but one get their confirmation again', async ({ page, service }) => {
+  await signIn(page, 'administrator', `/event/${(await demoEvent(service, RETREAT)).id}`);
+  await useTool(page, 'People & Tickets');
+  await page.getByRole('tab', { name: 'Payments' }).click();
+  await page.setViewportSize({ width: 390, height: 800 });
+  const photo = page.locator('pn-event-payments-report').getByRole('button', { name: /^Select row/ });
+  await photo.first().click();
+  await page.getByRole('button', { name: 'Select All' }).click();
+  await photo.nth(1).click();
+  await choose(page, /bulk actions/i, 'Resend Confirmation');
+  await expect(page.getByText('Confirmations sent: 11.')).toBeVisible();
+});

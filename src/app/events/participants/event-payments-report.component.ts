@@ -27,6 +27,7 @@ import { MemberInfoComponent } from '@app/shared/member-info/member-info.compone
 import { PnCurrencyPipe } from '@app/shared/pipes/currency.pipe';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { SearchComponent } from '@app/shared/search/search.component';
+import { SelectionCountComponent } from '@app/shared/table/selection-count.component';
 import { TABLE } from '@app/shared/table/table';
 import { TableComponent } from '@app/shared/table/table.component';
 import { EditBookingPaymentComponent, type PaidAmount } from '../booking/payment/edit-booking-payment.component';
@@ -54,6 +55,7 @@ type Criteria = Pick<TicketPaymentsFilter, 'Page' | 'PageSize' | 'SearchText' | 
     PnCurrencyPipe,
     SearchComponent,
     SelectComponent,
+    SelectionCountComponent,
     TABLE,
     TranslatePipe,
   ],
