@@ -353,11 +353,15 @@ test("the notice of a dropped line lies over neither the search nor the list, an
   await page.setViewportSize({ width: 820, height: 1100 });
   await page.goto(door);
   await page.getByRole('tab', { name: /^Absent/ }).click();
-  const name = await nameOf(page, 0);
+  const names = await Promise.all([0, 1, 2, 3, 4].map((at) => nameOf(page, at)));
+  const checkIn = (door: Page, name: string) =>
+    alone(door).filter({ hasText: name }).first().locator('button[aria-pressed]').click();
   await page.route(/AddOrRemoveAttendance/, (route) => route.abort());
-  await alone(page).first().locator('button[aria-pressed]').click();
   const notice = page.locator('.toast-error:not(.toast-out)');
-  await expect(notice).toContainText(name);
+  for (const name of names) {
+    await checkIn(page, name);
+    await expect(notice).toContainText(name);
+  }
   const search = page.locator('pn-list-members .search');
   const overlap = async () => {
     const [lies, begins] = [(await notice.boundingBox())!, (await search.boundingBox())!];
@@ -370,9 +374,12 @@ test("the notice of a dropped line lies over neither the search nor the list, an
   const other = await context.newPage();
   await other.goto(door);
   await other.getByRole('tab', { name: /^Absent/ }).click();
-  await alone(other).filter({ hasText: name }).first().locator('button[aria-pressed]').click();
-  await expect(attended(page, 1)).toBeVisible();
-  await expect(notice).toHaveCount(0);
+  for (const [count, name] of names.entries()) {
+    await checkIn(other, name);
+    await expect(attended(page, count + 1)).toBeVisible();
+  }
+  // A child's tag may still be missing, and then has a notice of its own.
+  await expect(notice.filter({ hasText: names[0] })).toHaveCount(0);
 });
 
 test('a new child whose tag a dropped line kept back is named, and gets it when she is added again', async ({ page }) => {
@@ -386,6 +393,8 @@ test('a new child whose tag a dropped line kept back is named, and gets it when 
   await dialog.getByRole('button', { name: 'Save', exact: true }).click();
   await expect(page.locator('.toast-error')).toContainText("Emma Newcomer (Child Name Tag): That didn't work.");
   await expect(attended(page, 1)).toBeVisible();
+  // The notice stays. On a phone, the dialog's buttons are at its top, too.
+  await page.setViewportSize({ width: 390, height: 844 });
   await page.getByRole('button', { name: 'Add People' }).click();
   await page.getByRole('menuitem', { name: 'Add People' }).click();
   await dialog.getByRole('combobox').fill('Emma Newcomer');
