@@ -153,6 +153,13 @@ test("a colleague's check-in leaves the rows in place until one's own next tap",
   await loadedAgain;
   await page.waitForTimeout(200);
   await expect(page.locator('.person:focus-within')).toContainText(before[3]);
+
+  // Nor do the rows of a search move.
+  await page.getByRole('searchbox').fill('a');
+  const found = await names();
+  await other.getByRole('button', { name: `Check In: ${found[0]}` }).click();
+  await expect(attended(page, 5)).toBeVisible();
+  expect(await names()).toEqual(found);
 });
 
 test('a greeter finds people by keyboard: after Enter the next name is typed, in the whole list too', async ({ page }) => {

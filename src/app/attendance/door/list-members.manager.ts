@@ -110,7 +110,8 @@ export class ListMembersManager {
     const isMissed = text && !rows.length && model.selectedTab !== CheckInTab.all;
     const others = isMissed ? model.list.view(CheckInTab.all, model.listMembersFilter, text).rows : [];
     model.foundThere = namesOf(others.slice(0, MOST_NAMES));
-    const shown = isOwn || text ? rows : [...new Set([...model.displayedMembers, ...rows])];
+    // Once the last one found is there, the list says so.
+    const shown = isOwn || (text && !rows.length) ? rows : [...new Set([...model.displayedMembers, ...rows])];
     if (!holdSame(shown, model.displayedMembers)) model.displayedMembers = shown;
     model.attendedMembersTotalCount = attended;
     model.absentMembersTotalCount = absent;
