@@ -287,4 +287,7 @@ test('on a phone, too, all bookings but one get their confirmation again', async
   await photo.nth(1).click();
   await choose(page, /bulk actions/i, 'Resend Confirmation');
   await expect(page.getByText('Confirmations sent: 11.')).toBeVisible();
+  await photo.first().click();
+  await pressLast(page, 'Back');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 });
