@@ -280,10 +280,10 @@ function goToNextCell(editor: IJodit, isBack: boolean): false | void {
 function insertWhenLeft(address: HTMLInputElement, editor: IJodit): void {
   const before = address.value;
   const hear = ({ target }: Event): void => {
-    const isMeant = address.isConnected && address.value !== before;
-    if (isMeant && address.closest('.jodit-popup')!.contains(target as Node)) return;
+    const isOpen = address.isConnected;
+    if (isOpen && (address.value === before || address.closest('.jodit-popup')!.contains(target as Node))) return;
     document.removeEventListener('pointerdown', hear, true);
-    if (!isMeant) return;
+    if (!isOpen) return;
     address.form!.requestSubmit();
     // The library would tell of it a moment later.
     editor.setEditorValue();
