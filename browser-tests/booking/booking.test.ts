@@ -313,11 +313,14 @@ test('a phone that drops the page still knows the guests, unless they may be boo
   await choose(page, /Select/, /Adult/);
   await pressLast(page, 'Add Guest');
   await saveGuest(page, { 'First Name': 'Tim', 'Last Name': 'Lee' });
+  await choose(page, /Select/, /Child/);
+  await page.route(/CreateBooking/, (route) => route.fulfill({ json: { Type: 'error', Message: 'Not now' } }), { times: 1 });
+  await pressLast(page, 'Proceed to Payment');
+  await expect(page.getByText('Not now')).toBeVisible();
   await drop(page);
   await page.reload();
   await pressLast(page, 'Register');
-  await expect(page.getByRole('listitem')).toHaveText([/Ann Lee.*Adult/s, /Tim Lee.*Select/s]);
-  await choose(page, /Select/, /Child/);
+  await expect(page.getByRole('listitem')).toHaveText([/Ann Lee.*Adult/s, /Tim Lee.*Child/s]);
   await loseAnswer(page, /CreateBooking/);
   const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('CreateBooking'));
   await pressLast(page, 'Proceed to Payment');

@@ -178,7 +178,7 @@ export class BookingEventComponent implements OnInit, OnDestroy {
     if (!this.bookingVm) return;
     const { rows, donationAmount } = this.model;
     const begun: BegunBooking = { owner: this.owner, keptAt: Date.now(), rows, donationAmount };
-    if (document.hidden && !this.isLeft && this.memberAccess && this.changes.exist && !this.isSent)
+    if (document.hidden && !this.isLeft && this.memberAccess && this.changes.exist && (!this.isSent || this.refusal))
       this.storage.set(Storages.begunBooking, begun);
     else this.storage.remove(Storages.begunBooking);
   }
@@ -187,6 +187,8 @@ export class BookingEventComponent implements OnInit, OnDestroy {
     const [only, ...others] = this.bookingVm!.Tickets ?? [];
     if (only && !others.length) rows.forEach((row) => (row.SelectedTicket = only));
     this.model.rows = [...rows];
+    // What was refused isn't stored.
+    if (this.refusal) this.isSent = false;
     // It may have been about somebody who has left.
     this.refusal = '';
     this.model.refusedIds = this.model.refusedIds.filter((id) => rows.some((row) => row.MemberId === id));
@@ -255,7 +257,8 @@ export class BookingEventComponent implements OnInit, OnDestroy {
     const allowed = BookingMembers?.filter((one) => one.BookingMemberStatus === BookingMemberStatus.Allowed) ?? [];
     const rows = begun.rows.flatMap((row) => {
       const person = row.guestInfo ? row : allowed.find(({ MemberId }) => MemberId === row.MemberId);
-      return person ? [{ ...person, SelectedTicket: Tickets?.find(({ Id }) => Id === row.SelectedTicket?.Id) }] : [];
+      // The same record as among the candidates, so that "Add People" shows who is chosen.
+      return person ? [Object.assign(person, { SelectedTicket: Tickets?.find(({ Id }) => Id === row.SelectedTicket?.Id) })] : [];
     });
     this.setRows(rows);
     this.model.donationAmount = begun.donationAmount;
