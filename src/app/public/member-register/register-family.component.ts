@@ -29,6 +29,7 @@ import { MemberDataComponent } from '@app/people/member-screens';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { egyptMobileDigits } from '@app/shared/forms/validators';
 import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
 import { mayLeaveTypedText } from '@app/shared/guards/typed-text';
 import { PnModelErrorComponent } from '@app/shared/messages/model-error.component';
@@ -185,6 +186,8 @@ export class RegisterFamilyComponent implements GuardedPage {
     const { Model: typed } = this.model.memberModalVM;
     const family = typed.FamilyMembers ?? [];
     const person = { ...typed, FamilyMembers: [], IsMainMember: true };
+    // It may become the first password, which people type without the country's code.
+    if (this.globals.ApplicationSettings?.EnableUsingSsnAccess) person.Mobile = egyptMobileDigits(typed.Mobile ?? '');
     person.FamilyRole = family.find(({ IsCurrentMember }) => IsCurrentMember)?.FamilyRole ?? typed.FamilyRole;
     this.utility.getCustomFieldsValues(person, this.askedFields);
     this.utility.setDefaultValues(this.utility.formatMemberDates(person));

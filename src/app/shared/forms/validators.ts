@@ -10,11 +10,12 @@ const USER_NAME_LENGTH = 6;
 
 /** Every digit counts here, while the shared pattern looks at a number's beginning only. */
 const egyptMobileNumber = new RegExp(`${Regex.egyptMobileNumberRegex.source}$`);
-/** People write it with blanks or hyphens, or with the country's code. */
+/** An Egyptian mobile number in its eleven digits: people write it with blanks or hyphens, or with the country's code. */
+export const egyptMobileDigits = (mobile: string) => mobile.replace(/[\s()-]/g, '').replace(/^(\+|00)200?/, '0');
 const onItsDigits =
   (rule: ValidatorFn): ValidatorFn =>
   ({ value }: AbstractControl<string | null>) =>
-    rule(new FormControl(value?.replace(/[\s()-]/g, '').replace(/^(\+|00)200?/, '0')));
+    rule(new FormControl(value && egyptMobileDigits(value)));
 
 /** The rules that the same kind of field has on every screen. Each list is made anew, so a caller may add to it. */
 export class Validators {
