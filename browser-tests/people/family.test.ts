@@ -81,8 +81,12 @@ test('whoever is noticed by the mobile number comes back from the archive into t
   await relative.getByLabel('Mobile Phone').fill(known.Mobile);
   await relative.getByLabel('Home Phone').focus();
   await expect(relative.getByText('Similar people')).toBeVisible();
+  // Somebody else has the same phone, and would be lost.
+  await relative.getByLabel('First Name').fill('Zilla');
+  await relative.getByLabel('Last Name').fill('Whitfield');
   await relative.getByLabel('Mobile Phone').focus();
   await relative.getByRole('button', { name: /^Restore/ }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
   await expect(page.getByRole('dialog')).toHaveCount(1);
   expect(await isArchived()).toBe(false);
   await expect(person.getByRole('combobox', { name: 'Role of Zeno Whitfield' })).toBeVisible();
