@@ -204,6 +204,10 @@ test('an e-mail from a template goes to the parents at its hour, with the attach
     .getByRole('button', { name: /Remove/ })
     .first()
     .click();
+  // The next press takes a typed link along.
+  await pressInDialog(page, 'Insert link');
+  await dialog(page).getByRole('textbox', { name: 'URL' }).click();
+  await page.keyboard.type('parish.org/picnic');
   await pressInDialog(page, 'Send later');
   await dialog(page).getByRole('combobox', { name: 'Time' }).click();
   await page.getByRole('option', { name: '02:00 PM' }).click();
@@ -214,6 +218,7 @@ test('an e-mail from a template goes to the parents at its hour, with the attach
   await moveClock(page, `${TEST_DAY}T14:00`);
   const [mail] = await sentMessages(service, { channel: 'mail' });
   expect(mail).toMatchObject({ Subject: expect.stringMatching(/^Welcome, \p{L}/u), Attachments: [{ Name: 'two.txt' }] });
+  expect(mail.Html).toContain('https://parish.org/picnic');
 });
 
 test('what a colleague has written into a template meanwhile is replaced only by whoever says so', async ({ page, service }) => {
@@ -251,23 +256,23 @@ test('what a colleague has written into a template meanwhile is replaced only by
   await expect(page.getByText('Somebody else has changed this text')).toBeVisible();
 });
 
-test('a letter that is kept as a template after a look at another format replaces none', async ({ page, service }) => {
-  const ask = await serviceClient(service);
+test('an emptied letter keeps its template, and the question before it is lost, while another format is looked at', async ({
+  page,
+}) => {
   await signIn(page, 'administrator', '/Core/Member/Index');
   await page.getByRole('button', { name: 'Export', exact: true }).first().click();
   await choose(page, 'Format', 'Letter');
   await choose(page, 'Template', 'Certificate of membership');
   await expect(dialog(page).getByRole('button', { name: 'Update Template' })).toBeVisible();
+  await dialog(page).locator('[contenteditable=true]').click();
+  await page.keyboard.press('ControlOrMeta+a');
+  await page.keyboard.press('Delete');
   await choose(page, 'Format', 'Name Tags');
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('Changes you made may not be saved.')).toBeVisible();
+  await pressInDialog(page, 'Cancel');
   await choose(page, 'Format', 'Letter');
-  await pressInDialog(page, 'Save this as template');
-  const name = dialog(page).getByRole('textbox', { name: 'Template Name' });
-  await expect(name).toBeFocused();
-  await name.pressSequentially('Spring');
-  await name.press('Enter');
-  await expect
-    .poll(() => ask('Core/Letter/ListTemplates?type=2'))
-    .toMatchObject([{ Value: 'Certificate of membership' }, { Value: 'Spring' }]);
+  await expect(dialog(page).getByRole('button', { name: 'Update Template' })).toBeVisible();
 });
 
 test('a notification goes to the one account that is left chosen, once although its answer is lost', async ({

@@ -114,8 +114,6 @@ export class TemplateBuilderComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    // The export dialog brings its letter back after another format. The list names no template then, so none may be replaced.
-    if (this.record.Id) this.forgetTemplate();
     this.body = this.hostControl(this.controlName) ?? this.body;
     this.subject = this.hostControl(this.subjectControlName) ?? this.subject;
     this.matchBody();
