@@ -123,6 +123,7 @@ describe('the phone app as a package', () => {
     ['stmary', 'https://StMary.verezezo.app/forms/9', 'page /forms/9'],
     ['stmary', 'https://stmark.verezezo.app/Core', 'browser'],
     ['stmary', 'https://stmary.verezezo.app/Giving/7', 'browser'],
+    ['stmary', 'https://stmary.verezezo.app/Giving', 'browser'],
     ['stmary', 'https://help.verezezo.app/articles', 'browser'],
     ['stmary', 'javascript:alert(1)', 'nothing'],
     ['', 'https://app.verezezo.app/guest', 'page /guest'],

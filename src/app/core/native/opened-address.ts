@@ -19,7 +19,7 @@ export function getTenantDataFromUrl(address: string): TenantData {
 /** Pages that belong to a browser, whichever church they are of. */
 export function belongsInBrowser(address: string): boolean {
   const url = webAddress(address);
-  return !!url && (/(^|\.)(www|help)\./i.test(url.hostname) || /\/(giving|calendar)\//i.test(url.pathname));
+  return !!url && (/(^|\.)(www|help)\./i.test(url.hostname) || /\/(giving\b|calendar\/)/i.test(url.pathname));
 }
 
 export function isForm(address: string): boolean {
