@@ -245,8 +245,13 @@ test('a family answers the check-in form page by page, and a lost answer keeps t
     (await (await page.request.get(`/api/Meetings/Event/${method}`, { headers })).json()).ResultData;
   const form = (await read('GetFormListForEvents')).find((one: { Value: string }) => one.Value === 'Visitor Card');
   const data = { ...(await read(`Edit?eventId=${EventId}`)), CheckInFormId: form.Key };
-  expect((await (await page.request.post('/api/Meetings/Event/Update', { headers, data })).json()).Type).toBe('success');
   await page.goto(door);
+  const alone = page.locator('pn-check-in-out-btn button', { hasNotText: /\d/ }).first();
+  await expect(alone).toBeVisible();
+  expect((await (await page.request.post('/api/Meetings/Event/Update', { headers, data })).json()).Type).toBe('success');
+  // The list is from before the form, and learns of it by the refusal.
+  await alone.click();
+  await expect(page.locator('.toast-error')).toBeVisible();
   await page.locator('pn-check-in-out-btn button', { hasText: /\d/ }).first().click();
   const names = (await page.getByRole('menuitemcheckbox').allTextContents()).map((name) => name.trim());
   await page.getByRole('menuitemcheckbox').nth(0).click();

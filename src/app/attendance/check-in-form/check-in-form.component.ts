@@ -9,6 +9,7 @@ import { FormFieldsService, type FormRenderVm, FormsService, type FormUserEntryD
 import { FormFieldsComponent } from '@app/forms/screens';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { DialogService } from '@app/shared/dialogs/dialog.service';
+import { ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { ModalTemplateComponent } from '@app/shared/dialogs/modal-template.component';
 import { PnModalService } from '@app/shared/dialogs/pn-modal.service';
 import { ScrollToInvalidControlDirective } from '@app/shared/form-directives/scroll-to-invalid-control.directive';
@@ -55,6 +56,7 @@ export class CheckInFormComponent implements OnInit {
   private readonly fields = inject(FormFieldsService);
   private readonly dialogs = inject(DialogService);
   private readonly modals = inject(PnModalService);
+  private readonly hub = inject(ModalCommunication);
   private readonly userId = inject(Globals).currentUserSettingsVm?.CurrentMembeId;
   private readonly openedAt = Date.now();
   private elapsedTimeInSec = 0;
@@ -139,6 +141,7 @@ export class CheckInFormComponent implements OnInit {
     const isGuest = page.memberId <= 0;
     model.currentMemberName = (!isGuest && answer?.CurrentMemberName) || strategy.guestName;
     model.isUnavailable = answer?.FormStatus !== FormStatus.Enabled;
+    if (model.isUnavailable) this.hub.announceFormChanged();
     if (!answer || model.isUnavailable) return;
     const before = model.formModel?.FormFields ?? [];
     const { FormFields, CurrentMemberData } = (model.formModel = answer.Model);

@@ -258,7 +258,10 @@ export class ListMembersManager {
       for (const change of changes) this.presence.drop(change);
       this.forgetLost();
       // After a lost answer no rows move: a notice names the person. A refusal names nobody, so they go back to their place.
-      this.searchInMembers(!this.lost.has(attendeeKey(changes[0].row)));
+      const isLost = this.lost.has(attendeeKey(changes[0].row));
+      this.searchInMembers(!isLost);
+      // The event may ask for a form by now.
+      if (!isLost) this.getQuickAttendanceMembers();
     };
     const failed = (failure: unknown) => {
       tellsItself(failure);
