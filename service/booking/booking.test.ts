@@ -111,6 +111,8 @@ test('a family that is registered at the desk with a child first gets its mails 
   const ask = async (method: string) => admin.post(`Meetings/PeopleTicketPaymentBulkOperation/${method}`, chosen);
   expect((await ask('ResendBookingEmail')).Type).toBe('success');
   expect(sentMessages(store, { to: 'mother@example.org', text: 'Registration ID' })).toHaveLength(2);
+  // Under a ministry's id it would be refused to members who have no access there.
+  expect(sentMessages(store, { to: 'mother@example.org' })[0].Link).toMatch(/^http:\/\/[^/]+\/event\//);
   expect((await ask('GetEmailRecipients')).ResultData.MembersList).toMatchObject([{ Id: `m-${mother.Id}` }]);
   expect((await ask('GetSmsRecipients')).ResultData.MemberList).toMatchObject([{ Id: `m-${father.Id}` }]);
   expect((await payments()).BookingPaymentsList.Data[0]).toMatchObject({ BookingId, MemberId: mother.Id });

@@ -37,7 +37,7 @@ export function mailBooker(
     holderOf(call.store, contactOf(call.store, booking, places)),
   ].find((one) => one?.Email);
   if (!addressee) return false;
-  const page = lead.Guest ? 'events' : `${booking.ChurchServiceId}/event`;
+  const page = lead.Guest ? 'events' : 'event';
   const values = () => ({
     '[EVENT]': occurrence.Name,
     '[DAY]': dayInWords(dayOf(occurrence.StartsOn), call.language),
