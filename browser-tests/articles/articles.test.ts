@@ -231,6 +231,8 @@ test('whoever corrects a comment while another one is being sent goes on with it
   answer();
   await (await added).finished();
   await waitUntilAtRest(page);
+  await button(comment('Psalm 4'), 'Edit').click();
+  await pressInDialog(page, 'Cancel');
   await expect(field).toHaveValue('Amen');
   await button(page, 'Save').click();
   await expect(comment('Psalm 6')).toBeVisible();

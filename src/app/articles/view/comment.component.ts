@@ -1,8 +1,9 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, input, output, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PermissionService } from '@app/core/permissions/permission.service';
+import { mayLeaveTypedText } from '@app/shared/guards/typed-text';
 import { PnDateTimePipe } from '@app/shared/pipes/date.pipes';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { BlogService } from '../blog.service';
@@ -28,11 +29,16 @@ export class CommentComponent {
   protected readonly rights = inject(PermissionService).holders.posts;
   protected readonly requests = new ScreenRequests(inject(DestroyRef));
   private readonly service = inject(BlogService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
+  /** Another comment that is being corrected is closed by this. */
   protected edit(): void {
-    this.editModeChanged.emit(false);
-    this.text = this.postCommentVm().Comment;
-    this.isEditMode.set(true);
+    this.requests.listen(mayLeaveTypedText(this.element.closest('[role=region]')!), (leaves) => {
+      if (!leaves) return;
+      this.editModeChanged.emit(false);
+      this.text = this.postCommentVm().Comment;
+      this.isEditMode.set(true);
+    });
   }
 
   protected save(): void {
