@@ -93,7 +93,8 @@ for (const [keys, delay] of [
       await expect(refused(page)).toContainText('Look before');
       // Corrected or removed here, it would still be booked.
       await expect(refused(page).getByRole('button')).toHaveText(['Try Again']);
-      await press(page, 'Try Again');
+      // Two quick presses while the page is busy: the second comes before anything is drawn.
+      await button(page, 'Try Again').evaluate((one: HTMLElement) => (one.click(), one.click()));
       await expect(refused(page)).toHaveCount(0);
       await expect(rows(page)).toHaveCount(0);
       await expect(page.locator('.batch')).toContainText('$80.00');

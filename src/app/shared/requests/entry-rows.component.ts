@@ -150,7 +150,8 @@ export class EntryRowsComponent<Entry> {
 
   /** Sends a row again, and with it all others that got no answer: there may be many after a lost connection. */
   tryAgain(row: EntryRow<Entry>): void {
-    const isMeant = (one: EntryRow<Entry>) => one === row || (row.gotNoAnswer && one.gotNoAnswer && one.state === 'refused');
+    // While the page is busy, the second of two quick presses comes before the button has gone: the row is on its way already.
+    const isMeant = (one: EntryRow<Entry>) => one.state === 'refused' && (one === row || (row.gotNoAnswer && one.gotNoAnswer));
     this.rows.filter(isMeant).forEach((one) => this.send(one));
     if (!document.activeElement?.matches('input, textarea')) this.field?.focus();
   }
