@@ -81,7 +81,8 @@ beforeAll(async () => {
 afterAll(() => service.stop());
 
 test('only who has a role in a hidden ministry is told of it, its groups and its fields', async () => {
-  const idOfMinistry = new RegExp(`(?<!\\d)(${ministryId}|${groupId})(?!\\d)`);
+  // Not within one of the random ids.
+  const idOfMinistry = new RegExp(`(?<!\\w)(${ministryId}|${groupId})(?!\\w)`);
   const told: string[] = [];
   for (const [address, methods] of Object.entries(controllers)) {
     for (const [name, method] of Object.entries(methods)) {
