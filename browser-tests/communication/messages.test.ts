@@ -204,6 +204,20 @@ test('an e-mail from a template goes to the parents at its hour, with the attach
     .getByRole('button', { name: /Remove/ })
     .first()
     .click();
+  await dialog(page).locator('.jodit-wysiwyg').click();
+  // With the cursor in "[FIRST_NAME]", to the HTML and back.
+  for (const key of ['ControlOrMeta+Home', 'End', 'ArrowLeft', 'ArrowLeft']) await page.keyboard.press(key);
+  for (let time = 0; time < 2; time++) await pressInDialog(page, 'Change mode');
+  await page.keyboard.press('ControlOrMeta+End');
+  await page.keyboard.press('Enter');
+  for (const text of ['Noon', 'Evening']) {
+    await pressInDialog(page, 'Insert table');
+    await dialog(page).locator('[data-index="1"]').click();
+    await page.keyboard.type(text);
+    const table = (await dialog(page).locator('.jodit-wysiwyg table').last().boundingBox())!;
+    await page.mouse.click(table.x + 30, table.y + table.height + 10);
+  }
+  await page.keyboard.type('Bring a dish');
   // The next press takes a typed link along.
   await pressInDialog(page, 'Insert link');
   await dialog(page).getByRole('textbox', { name: 'URL' }).click();
@@ -218,7 +232,9 @@ test('an e-mail from a template goes to the parents at its hour, with the attach
   await moveClock(page, `${TEST_DAY}T14:00`);
   const [mail] = await sentMessages(service, { channel: 'mail' });
   expect(mail).toMatchObject({ Subject: expect.stringMatching(/^Welcome, \p{L}/u), Attachments: [{ Name: 'two.txt' }] });
-  expect(mail.Html).toContain('https://parish.org/picnic');
+  expect(mail.Html).toMatch(
+    /Dear \p{L}[^]*>Noon<\/td>[^]*>Evening<\/td>[^]*<\/table><p>Bring a dish<a href="https:\/\/parish.org\/picnic"/u,
+  );
 });
 
 test('what a colleague has written into a template meanwhile is replaced only by whoever says so', async ({ page, service }) => {

@@ -264,6 +264,18 @@ test('pictures stand in a text by their address, and Escape leaves a popup but n
   await expect(page.getByRole('progressbar')).toBeHidden();
   await expect(html).toContainText('src="data:image/jpeg;base64');
   expect((await html.innerText()).length).toBeLessThan(200_000);
+  // A banner leads to the page that was typed, and not to one beside the letter.
+  await dialog.locator('.jodit-wysiwyg img').last().click();
+  await dialog.getByRole('button', { name: 'Edit' }).click();
+  const form = page.locator('.jodit-dialog');
+  await form
+    .locator('.jodit-form__group')
+    .filter({ hasText: /^\s*Link/ })
+    .locator('input')
+    .click();
+  await page.keyboard.type('parish.org/picnic');
+  await form.getByRole('button', { name: 'Apply' }).click();
+  await expect(html).toContainText('<a href="https://parish.org/picnic"><img');
   await dialog.getByRole('button', { name: 'Insert table' }).click();
   await expect(dialog.locator('.jodit-popup')).toBeVisible();
   await page.keyboard.press('Escape');

@@ -51,3 +51,8 @@ const OPENERS = ['[data-ref^=more]', ...['forecolor', 'background', 'link', 'tab
 export function keepOpened(press: MouseEvent): void {
   if (pressCount(press) === 2 && (press.target as Element).closest(OPENERS)) press.stopPropagation();
 }
+
+/** A colour, or the size of a table, closes its list at the first touch: the press that follows would go to what lies below. */
+export function touchOnlyPicker(touch: TouchEvent): void {
+  if ((touch.target as Element).closest('.jodit-popup :is([data-color], [data-index])')) touch.preventDefault();
+}

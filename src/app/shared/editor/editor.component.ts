@@ -31,7 +31,7 @@ import { takePhoto } from '../upload/file-content';
 import type { UploadedPicture } from '../upload/uploaded-picture';
 import { UploaderService } from '../upload/uploader.service';
 import { pictureLinkAt, putBetweenParagraphs } from './between-paragraphs';
-import { keepOpened, ToolbarGroup, toolbarGroups } from './editor-toolbar';
+import { keepOpened, ToolbarGroup, toolbarGroups, touchOnlyPicker } from './editor-toolbar';
 import type { IJodit } from './jodit-editor';
 import { letterPicture } from './letter-picture';
 
@@ -148,6 +148,7 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
     if (this.isDestroyed) return;
     this.element.addEventListener('keydown', (event) => this.closePopup(event), true);
     this.element.addEventListener('click', keepOpened, true);
+    this.element.addEventListener('touchstart', touchOnlyPicker, { capture: true, passive: false });
     this.editor = createEditor(this.area.nativeElement, {
       popupRoot: this.element,
       groups: this.model.toolbarBtns,
@@ -169,6 +170,7 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
       .on(document, 'selectionchange', () => this.noteCursor())
       // Whoever comes to the button by Tab has left the text: the words would stand there twice.
       .on('beforeLinkOpenPopup', () => this.returnToCursor())
+      .on('beforeTableOpenPopup', () => this.returnToCursor())
       .on('beforePaste', (event: ClipboardEvent) => this.takeFiles(event, event.clipboardData))
       .on('drop', (event: DragEvent) => this.takeFiles(event, event.dataTransfer))
       .on('mousedown', ({ target }: MouseEvent) => (this.pressedLink = pictureLinkAt(target)))

@@ -10,6 +10,7 @@ import { Jodit } from './jodit';
 import { MISSING_LANGUAGES } from './missing-languages';
 import { pastedHtml } from './pasted-html';
 import { wholeAddress } from './whole-address';
+import { wholePlaceholders } from './whole-placeholders';
 
 export type { IJodit };
 
@@ -201,7 +202,22 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
     },
     events: {
       keydown: ({ key, shiftKey }: KeyboardEvent) => (key === 'Tab' ? goToNextCell(editor, shiftKey) : undefined),
+      // Below a table that ends the text, the browser puts the cursor above it.
+      click: ({ target, clientY }: MouseEvent) => {
+        const { editor: text, s } = editor;
+        const table = text.lastElementChild;
+        if (target === text && table?.matches('table') && clientY > table.getBoundingClientRect().bottom && s.isCollapsed())
+          s.sel?.collapse(text, text.childNodes.length);
+      },
+      // Checked without the table around them, the cells of a new one would be lost where it is inserted outside a paragraph.
+      safeHTML: (node: Node) => {
+        if (node.nodeName === 'TABLE') editor.e.stopPropagation('safeHTML');
+      },
       beforePasteInsert: (html: unknown) => (typeof html === 'string' ? pastedHtml(html) : undefined),
+      // For its HTML view, the library marks the cursor's place with formats of its own, and removes these with what they hold.
+      afterGetValueFromEditor: (text: { value: string }, reader?: string) => {
+        if (!reader) text.value = wholePlaceholders(text.value);
+      },
       // The form opens by a press without the cursor: an address would be typed over the words that it is for.
       afterLinkOpenPopup: (form: HTMLElement) => {
         const [address, words] = ['url', 'content'].map((name) => form.querySelector<HTMLInputElement>(`[name=${name}]`)!);
@@ -237,6 +253,13 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
         made.setAttribute('href', wholeAddress(made.getAttribute('href') ?? ''));
         // Words that became a link would stay selected, and be replaced by what is typed next. A pasted link isn't in the text yet.
         if (made.isConnected) s.setCursorAfter(made);
+      },
+      // A picture's link is typed into a form of its own, which leaves the address as it is.
+      change: () => {
+        for (const link of editor.editor.querySelectorAll('a[href]:has(> img)')) {
+          const typed = link.getAttribute('href')!;
+          if (wholeAddress(typed) !== typed) link.setAttribute('href', wholeAddress(typed));
+        }
       },
     },
   });

@@ -1,0 +1,11 @@
+import { wholePlaceholders } from './whole-placeholders';
+
+it.each([
+  ['Dear [<strong>FIRST_NAME</strong>],', 'Dear <strong>[FIRST_NAME]</strong>,'],
+  ['<em>[Amount</em>]', '<em>[Amount]</em>'],
+  ['[<a href="https://parish.org"><u>F</u>UNDS</a>]', '<a href="https://parish.org"><u>[FUNDS]</u></a>'],
+  ['[see <strong>page</strong> 2]', '[see <strong>page</strong> 2]'],
+  ['[NAME] [<br>]', '[NAME] [<br>]'],
+])('%s becomes %s', (written, whole) => {
+  expect(wholePlaceholders(written)).toBe(whole);
+});
