@@ -179,6 +179,24 @@ test('a gift whose removal is being asked about is not sent meanwhile', async ({
   expect((await bookedGifts(service))[1]).toEqual(['101 11', '102 12', '104 13', '101 14']);
 });
 
+test('on a busy page, a gift that is on its way again is neither corrected nor removed', async ({ page, service }) => {
+  await beginGifts(page);
+  for (const [next, total] of [
+    ['Correct', '$11.00'],
+    ['Remove', '$22.00'],
+  ]) {
+    await refuse(page);
+    await type(page, '101\n11\n');
+    const second = await refused(page).getByRole('button', { name: next }).elementHandle();
+    // The second press comes before anything is drawn.
+    await button(page, 'Try Again').evaluate((one: HTMLElement, other) => (one.click(), (other as HTMLElement).click()), second);
+    await expect(page.locator('.batch')).toContainText(total);
+    await expect(page.locator('#giver')).toHaveValue('');
+    await expect(page.getByRole('alertdialog').or(dialog(page))).toHaveCount(0);
+  }
+  expect((await bookedGifts(service))[1]).toEqual(['101 11', '101 11']);
+});
+
 test('a gift that is not booked is asked about before the page is left', async ({ page }) => {
   await beginGifts(page);
   await type(page, '999\n35\n');

@@ -175,6 +175,8 @@ export class EntryRowsComponent<Entry> {
   }
 
   protected correct(row: EntryRow<Entry>): void {
+    // As in `tryAgain`, an earlier press may have sent the row: its copy in the form would be stored beside it.
+    if (row.state !== 'refused') return;
     (this.form().isBegun() ? askBeforeLoss() : of(true)).subscribe((leaves) => {
       if (!leaves) return;
       for (const other of this.rows) if (other.state === 'inForm') other.state = 'refused';
@@ -188,6 +190,8 @@ export class EntryRowsComponent<Entry> {
   }
 
   protected remove(row: EntryRow<Entry>): void {
+    // It would be stored all the same.
+    if (row.state === 'sending' || row.state === 'saved') return;
     const isWaiting = row.state === 'waiting';
     // Keeps the row from being sent while the question is open.
     if (isWaiting) row.state = 'refused';
