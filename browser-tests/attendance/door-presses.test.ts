@@ -240,6 +240,24 @@ test("a code reader's card counts for its own person, whatever was pressed befor
   await expect(page.locator('.toast-warning')).toContainText('NO DATA FOUND');
 });
 
+test('whoever is refused and pressed again has made no room for the next person', async ({ page }) => {
+  const { door, ask, ScheduleId } = await occurrenceOf(page, 'Sunday School');
+  const { Model } = await ask(`Meetings/Schedule/ListQuickAttendanceMembers/${ScheduleId}`);
+  await page.goto(door);
+  const gone = await nameOf(page, 0);
+  const { MemberId } = (Model as { MemberId: number; FullName: string }[]).find(({ FullName }) => FullName === gone)!;
+  await ask(`Core/Member/Delete?id=${MemberId}`, {});
+  const { x, y } = (await alone(page).first().locator('button[aria-pressed]').boundingBox())!;
+  for (const _press of ['first', 'again']) {
+    const refused = page.waitForResponse(/AddOrRemoveAttendance/);
+    await page.mouse.click(x + 9, y + 9);
+    await refused;
+    await page.waitForTimeout(1000);
+  }
+  expect(await nameOf(page, 0)).toBe(gone);
+  await expect(attended(page, 0)).toBeVisible();
+});
+
 test('whoever a dropped line left out is named until they are checked in', async ({ page }) => {
   await page.goto((await occurrenceOf(page, 'Sunday School')).door);
   await page.getByRole('tab', { name: /^Absent/ }).click();

@@ -137,10 +137,9 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
     manager.printChildTags = (cards) => this.tags().print(cards);
     manager.getQuickAttendanceMembers();
 
-    // A form that was closed while the list was open isn't asked for any more.
-    const closed = hub.formChangedAnnounced$;
-    const resumed = merge(this.isBehind, closed, this.actions.pipe(ofType(trackingResumed)), fromEvent(window, 'online'));
+    const resumed = merge(this.isBehind, this.actions.pipe(ofType(trackingResumed)), fromEvent(window, 'online'));
     requests.listen(resumed.pipe(auditTime(CATCH_UP_AFTER)), () => manager.getQuickAttendanceMembers());
+    requests.listen(hub.formChangedAnnounced$, () => manager.learnForm());
     requests.listen(fromEvent<KeyboardEvent>(this.page, 'keydown'), (press) => {
       if (this.rights.scheduleDates.checkIn) this.codes.hear(press);
     });

@@ -1,7 +1,7 @@
 import { DestroyRef, DOCUMENT, inject, Injectable } from '@angular/core';
 import { type Observable, type Subscription, tap } from 'rxjs';
 import { Storages } from '@app/core/constants/storage-keys';
-import { tellsItself } from '@app/core/data/failures';
+import { quietly, tellsItself } from '@app/core/data/failures';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import { speak } from '@app/core/heard/spoken';
 import { LocalStorageWrapper } from '@app/core/storage/storage-wrapper';
@@ -96,6 +96,17 @@ export class ListMembersManager {
       },
       () => (this.afterReading = undefined),
     );
+  }
+
+  /**
+   * The event may ask for another form than when the list was loaded, or for none any more. The rows stay as they are: whoever was
+   * turned away is often pressed again, and must not have made room for the next person.
+   */
+  learnForm(): void {
+    this.requests.ask(this.service.listQuickAttendanceMembers(this.scheduleId, false).pipe(quietly()), (answer) => {
+      const { quickAttendancVm: shown } = this.model;
+      if (answer && shown) shown.CheckInFormId = answer.CheckInFormId;
+    });
   }
 
   /**
@@ -260,8 +271,7 @@ export class ListMembersManager {
       // After a lost answer no rows move: a notice names the person. A refusal names nobody, so they go back to their place.
       const isLost = this.lost.has(attendeeKey(changes[0].row));
       this.searchInMembers(!isLost);
-      // The event may ask for a form by now.
-      if (!isLost) this.getQuickAttendanceMembers();
+      if (!isLost) this.learnForm();
     };
     const failed = (failure: unknown) => {
       tellsItself(failure);
