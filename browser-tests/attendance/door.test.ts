@@ -299,6 +299,26 @@ test('a family answers the check-in form page by page, and a lost answer keeps t
   await phone.context().close();
 });
 
+test('a newcomer can be added at the door after the office has switched the check-in form on', async ({ page }) => {
+  const { EventId, ask, door } = await occurrenceOf(page, 'Sunday Service');
+  await page.goto(door);
+  await expect(page.locator('pn-list-members .person').first()).toBeVisible();
+  const forms: { Key: number; Value: string }[] = await ask('Meetings/Event/GetFormListForEvents');
+  const CheckInFormId = forms.find(({ Value }) => Value === 'Visitor Card')!.Key;
+  await ask('Meetings/Event/Update', { ...(await ask(`Meetings/Event/Edit?eventId=${EventId}`)), CheckInFormId });
+  const learnt = page.waitForResponse(/ListQuickAttendanceMembers/);
+  await page.getByRole('button', { name: 'Add People' }).click();
+  await learnt;
+  await page.getByRole('menuitem', { name: 'Add New Person' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('First Name').fill('Zora');
+  await dialog.getByLabel('Last Name').fill('Whitfield');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(dialog.getByText('Zora Whitfield')).toBeVisible();
+  await dialog.getByRole('button', { name: 'Check In' }).click();
+  await expect(attended(page, 1)).toBeVisible();
+});
+
 test("with the provider's database members and greeters reach each other's door, and the last to leave clears it", async ({
   page,
   context,

@@ -17,7 +17,14 @@ import { ListMembersManager } from './list-members.manager';
   imports: [IconComponent, MatMenuModule, TranslatePipe],
   template: `
     @let label = 'eventBookingPage.AddPeople' | translate;
-    <button type="button" class="icon-button" [title]="label" [attr.aria-label]="label" [matMenuTriggerFor]="menu">
+    <button
+      type="button"
+      class="icon-button"
+      [title]="label"
+      [attr.aria-label]="label"
+      [matMenuTriggerFor]="menu"
+      (menuOpened)="manager.learnForm()"
+    >
       <pn-icon icon="user-plus" />
     </button>
     <mat-menu #menu="matMenu">
