@@ -40,11 +40,15 @@ test('after a lost answer the gift stays as it was sent, and giving again books 
 });
 
 test('a card that asks is booked and saved only once its holder confirms, and then pays again', async ({ page, service }) => {
-  await signIn(page, 'member', '/Giving');
+  await signIn(page, 'member');
+  await page.getByRole('button', { name: 'Donate' }).click();
   await addGift(page);
   await enterCard(page, '4000002500003155');
   await page.getByLabel('Securely save this credit card').check();
   await give(page).click();
+  // Back neither leaves a payment that is on its way nor asks about it.
+  await page.getByRole('button', { name: 'Refuse' }).waitFor();
+  await page.goBack();
   await page.getByRole('button', { name: 'Refuse' }).click();
   await expect(give(page)).toBeEnabled();
   expect(await booked(service)).toBe(0);

@@ -110,6 +110,8 @@ export class GivingOnlineComponent implements GuardedPage {
   }
 
   canDeactivate(): boolean | Observable<boolean> {
+    // Whoever leaves while the gift is charged doesn't see that it was made, and gives again.
+    if (this.manager.attempts.isRunning) return false;
     return this.model.isChargeSubmitted || this.changes.canDeactivate();
   }
 

@@ -36,7 +36,7 @@ const NO_PAYER: SelectedPaymentDto = {
 /** Collects a gift and takes it to the church's provider. */
 export class GivingOnlineManager extends BaseManager<GivingView> {
   readonly fundsAdded = signal(0);
-  private readonly attempts = new PaymentAttempts();
+  readonly attempts = new PaymentAttempts();
   private readonly location = inject(LocationUtility);
   private readonly navigation = inject(PnNavigation);
   private readonly texts = inject(TranslateService);
