@@ -1,4 +1,5 @@
-const FORMAT = /<\/?(?:strong|em|u|span|a)\b[^>]*>/g;
+/** Also as word processors and mail programs write them: what is pasted may be sent before the library has renamed them. */
+const FORMAT = /<\/?(?:strong|b|em|i|u|font|span|a)\b[^>]*>/g;
 const FORMATTED = new RegExp(`\\[((?:\\w|${FORMAT.source})+)\\]`, 'g');
 
 /** A double click leaves the brackets out: with the name alone in bold, everybody would be sent "[FIRST_NAME]". */
