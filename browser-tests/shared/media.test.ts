@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { read } from '../harness/steps';
 import { expect, signIn, test } from '../harness/test';
 
 const file = (name: string, mimeType: string, buffer: Buffer) => ({ name, mimeType, buffer });
@@ -221,6 +222,24 @@ test('a picture that is dragged into a line of text comes to stand between the p
   await dragPicture(page, editor);
   await expect(editor.locator('p')).toHaveText(['A first long line of text', '', 'The second']);
   await expect(editor.locator('p').nth(1).locator('a > img')).toBeVisible();
+});
+
+test('a key that deletes a pressed picture leaves the marked words elsewhere', async ({ page }) => {
+  await page.goto('/gallery/editor?bare=1');
+  const text = page.locator('pn-editor').nth(1).locator('.jodit-wysiwyg');
+  await text.click();
+  await page.keyboard.type('Our camp');
+  await text.evaluate((text) => {
+    const picture = new Image(40, 40);
+    picture.src = 'data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAA=';
+    text.prepend(picture);
+  });
+  await text.getByText('Our camp').dblclick({ position: { x: 10, y: 8 } });
+  await read(page);
+  await text.locator('img').click();
+  await page.keyboard.press('Delete');
+  await expect(text.locator('img')).toHaveCount(0);
+  await expect(text).toHaveText('Our camp');
 });
 
 async function dragPicture(page: Page, editor: Locator): Promise<void> {

@@ -147,6 +147,8 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
   const controlOf = (name: string) => ownControls[name] ?? CONTROLS[name] ?? name;
   const language = LANGUAGES[settings.language] ?? settings.language;
   const ownWords = Object.fromEntries(Object.entries(OWN_WORDS).map(([word, key]) => [word, settings.textOf(key)]));
+  /** Until the next key. */
+  let pressed: HTMLElement | undefined;
 
   const editor = Jodit.make(area, {
     buttons: settings.groups.flatMap(({ name, buttons, shown }, at) => {
@@ -201,9 +203,14 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
       collapseEmptyValueToEmptyString: true,
     },
     events: {
-      keydown: ({ key, shiftKey }: KeyboardEvent) => (key === 'Tab' ? goToNextCell(editor, shiftKey) : undefined),
+      keydown: ({ key, shiftKey }: KeyboardEvent) => {
+        if (key === 'Delete' || key === 'Backspace') selectFramed(editor, pressed);
+        pressed = undefined;
+        return key === 'Tab' ? goToNextCell(editor, shiftKey) : undefined;
+      },
       // Below a table that ends the text, the browser puts the cursor above it.
       click: ({ target, clientY }: MouseEvent) => {
+        pressed = target as HTMLElement;
         const { editor: text, s } = editor;
         const table = text.lastElementChild;
         if (target === text && table?.matches('table') && clientY > table.getBoundingClientRect().bottom && s.isCollapsed())
@@ -277,6 +284,12 @@ function readTextOnce({ e, editor }: IJodit): void {
     if (changes.takeRecords().length) html = undefined;
     return (html ??= editor.innerHTML);
   });
+}
+
+/** A pressed picture has a frame, but the cursor stays where it was: the key would take a letter, or marked words, from there. */
+function selectFramed({ s, editor, container }: IJodit, pressed?: HTMLElement): void {
+  if (!pressed?.matches('img') || !editor.contains(pressed) || !container.querySelector('.jodit-resizer')) return;
+  if (!s.range.intersectsNode(pressed)) s.select(pressed);
 }
 
 /**
