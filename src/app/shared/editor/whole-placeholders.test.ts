@@ -7,6 +7,7 @@ it.each([
   ['Dear [<b><font color="red">FIRST_NAME</font></b>],', 'Dear <b><font color="red">[FIRST_NAME]</font></b>,'],
   ['[see <strong>page</strong> 2]', '[see <strong>page</strong> 2]'],
   ['[NAME] [<br>]', '[NAME] [<br>]'],
+  ['<img title="[</a">A<a href="onerror=x y=">]</a>', '<img title="[</a">A<a href="onerror=x y=">]</a>'],
 ])('%s becomes %s', (written, whole) => {
   expect(wholePlaceholders(written)).toBe(whole);
 });

@@ -1,5 +1,7 @@
 /** Also as word processors and mail programs write them: what is pasted may be sent before the library has renamed them. */
-const FORMAT = /<\/?(?:strong|b|em|i|u|font|span|a)\b[^>]*>/g;
+const NAME = '(?:strong|b|em|i|u|font|span|a)';
+/** Whole tags alone: in older browsers, what looks like half of one may stand in a picture's title, and would become an `onerror`. */
+const FORMAT = new RegExp(`</${NAME}>|<${NAME}(?: [\\w-]+="[^"]*")*>`, 'g');
 const FORMATTED = new RegExp(`\\[((?:\\w|${FORMAT.source})+)\\]`, 'g');
 
 /** A double click leaves the brackets out: with the name alone in bold, everybody would be sent "[FIRST_NAME]". */
