@@ -300,4 +300,7 @@ test('pictures stand in a text by their address, and Escape leaves a popup but n
   await page.keyboard.press('Escape');
   await expect(dialog.locator('.jodit-popup')).toHaveCount(0);
   await expect(dialog).toBeVisible();
+  await dialog.getByRole('button', { name: 'Insert table' }).press('Enter');
+  await page.keyboard.press('Tab');
+  await expect(dialog.getByRole('gridcell', { name: '1 by 1', exact: true })).toBeFocused();
 });

@@ -170,7 +170,12 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
       .on(document, 'selectionchange', () => this.noteCursor())
       // Whoever comes to the button by Tab has left the text: the words would stand there twice.
       .on('beforeLinkOpenPopup', () => this.returnToCursor())
-      .on('beforeTableOpenPopup', () => this.returnToCursor())
+      .on('beforeTableOpenPopup', () => {
+        const button = this.element.querySelector<HTMLElement>('button:focus');
+        this.returnToCursor();
+        // From there, the keyboard goes on to the sizes by Tab; from the text it would pass them.
+        button?.focus();
+      })
       .on('beforePaste', (event: ClipboardEvent) => this.takeFiles(event, event.clipboardData))
       .on('drop', (event: DragEvent) => this.takeFiles(event, event.dataTransfer))
       .on('mousedown', ({ target }: MouseEvent) => (this.pressedLink = pictureLinkAt(target)))
