@@ -396,6 +396,25 @@ test('a double click removes one guest, and not the next one, who has moved up',
   await expect(page.getByRole('button', { name: /^Remove: / })).toHaveCount(2);
 });
 
+test('who goes back before the answer comes still reads that there is no place', async ({ page }) => {
+  await moveClock(page, '2026-06-20T12:00');
+  await signIn(page, 'member', '/events');
+  await page.getByRole('button', { name: 'Community Supper' }).first().click();
+  await pressLast(page, /^Register Your Place/);
+  let refuse!: () => void;
+  const isLeft = new Promise<void>((resolve) => (refuse = resolve));
+  await page.route(/CreateBooking/, (route) =>
+    isLeft.then(() => route.fulfill({ json: { Type: 'error', Message: 'This event is fully registered.' } })),
+  );
+  const sent = page.waitForRequest(/CreateBooking/);
+  await pressLast(page, 'Confirm Registration');
+  await sent;
+  await page.goBack();
+  await expect(page).toHaveURL(/\/events$/);
+  refuse();
+  await expect(page.getByText('This event is fully registered.')).toBeVisible();
+});
+
 test('a refusal goes with the person whom it was about', async ({ page, service }) => {
   const { id, ScheduleId, ask } = await demoEvent(service, RETREAT);
   const GuestDto = { FirstName: 'Ann', LastName: 'Lee', Email: ANN.Email };

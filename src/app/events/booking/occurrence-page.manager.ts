@@ -53,7 +53,8 @@ export class OccurrencePageManager {
   private readonly store = inject(Store);
   private readonly titles = inject(ContentTitleService);
   private readonly translate = inject(TranslateService);
-  private readonly requests = new ScreenRequests(inject(DestroyRef));
+  private readonly screen = inject(DestroyRef);
+  private readonly requests = new ScreenRequests(this.screen);
   private readonly mayBeForMembers = !!(inject(Location).getState() as Record<string, unknown> | null)?.[MAY_BE_FOR_MEMBERS];
   /** What the page shows or waits for, so that its own changes of the address load nothing. */
   private shown = { scheduleId: '', bookingId: '' };
@@ -94,7 +95,8 @@ export class OccurrencePageManager {
     this.requests.save(
       this.service.createBooking({ ...request, MembersEntries }).pipe(
         tap((answer) => {
-          if (isAccepted(answer)) new NotificationsUtility().showNotification(answer, null, false);
+          // Whoever has left the page meanwhile would believe that they have a place.
+          if (isAccepted(answer) || this.screen.destroyed) new NotificationsUtility().showNotification(answer, null, false);
           else model.refusal = answer.Message;
         }),
       ),
