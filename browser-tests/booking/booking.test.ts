@@ -415,6 +415,23 @@ test('who goes back before the answer comes still reads that there is no place',
   await expect(page.getByText('This event is fully registered.')).toBeVisible();
 });
 
+test('on a phone, too, whoever pays stays until it is known whether the card was taken', async ({ page, service }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await signIn(page, 'member', `/event/${(await demoEvent(service, RETREAT)).id}`);
+  await pressLast(page, /^Register Your Place/);
+  await choose(page, /Select/, /Adult/);
+  await pressLast(page, 'Proceed to Payment');
+  let answer!: () => void;
+  const isPressed = new Promise<void>((resolve) => (answer = resolve));
+  await page.route(/ChargeBooking/, (route) => isPressed.then(() => route.continue()));
+  const sent = page.waitForRequest(/ChargeBooking/);
+  await payByCard(page, '4000000000000002');
+  await sent;
+  await page.locator('app-menu-tabs').getByRole('button', { name: 'Events' }).click();
+  answer();
+  await expect(page.getByText('Your card was declined')).toBeVisible();
+});
+
 test('a refusal goes with the person whom it was about', async ({ page, service }) => {
   const { id, ScheduleId, ask } = await demoEvent(service, RETREAT);
   const GuestDto = { FirstName: 'Ann', LastName: 'Lee', Email: ANN.Email };

@@ -4,6 +4,7 @@ import { afterNextRender, ChangeDetectionStrategy, Component, inject, ViewChild 
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
+import { MainInterceptor } from '@app/core/data/interceptors/main.interceptor';
 import { AttendeeType, EventPrivacy } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
@@ -69,8 +70,10 @@ export class EventInstanceDetailsComponent extends BaseComponent implements Guar
   protected readonly hasForm = isLoaded(() => import('./form/booking-event.component'));
   protected readonly hasPayment = isLoaded(() => import('./payment/booking-payment.component'));
   protected readonly hasBooking = isLoaded(() => import('./stored-booking.component'));
-  /** By its name in the template: named as a class it would come with the page. */
+  /** By their names in the template: named as classes they would come with the page. */
   @ViewChild('newBooking') private readonly newBooking?: BookingEventComponent;
+  @ViewChild('payment') private readonly payment?: BookingPaymentComponent;
+  private readonly interceptor = inject(MainInterceptor);
   private readonly navigation = inject(PnNavigation);
   private readonly translate = inject(TranslateService);
 
@@ -82,6 +85,9 @@ export class EventInstanceDetailsComponent extends BaseComponent implements Guar
   }
 
   canDeactivate(): boolean | Observable<boolean> {
+    // On a phone, the tabs can be pressed while the card is being charged, and nobody would learn that it was declined. What
+    // the provider or the bank does besides may never end, so it holds up nobody.
+    if (this.payment?.attempts.isRunning && this.interceptor.isSomebodyWaiting) return false;
     return this.newBooking?.changes.canDeactivate() ?? true;
   }
 

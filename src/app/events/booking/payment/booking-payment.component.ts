@@ -68,7 +68,7 @@ export class BookingPaymentComponent implements OnInit {
     isLibraryMissing: false,
     waits: false,
   };
-  protected readonly attempts = new PaymentAttempts();
+  readonly attempts = new PaymentAttempts();
   protected readonly isNative = environment.isNative;
   @ViewChild(StripeSelectPaymentComponent) private readonly picker?: StripeSelectPaymentComponent;
   @ViewChild(PartPaymentComponent) private readonly part?: PartPaymentComponent;
