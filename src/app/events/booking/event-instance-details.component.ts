@@ -4,7 +4,6 @@ import { afterNextRender, ChangeDetectionStrategy, Component, inject, ViewChild 
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
-import { MainInterceptor } from '@app/core/data/interceptors/main.interceptor';
 import { AttendeeType, EventPrivacy } from '@app/core/enums/enums';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { PreviousRouteService } from '@app/core/navigation/previous-route.service';
@@ -73,7 +72,6 @@ export class EventInstanceDetailsComponent extends BaseComponent implements Guar
   /** By their names in the template: named as classes they would come with the page. */
   @ViewChild('newBooking') private readonly newBooking?: BookingEventComponent;
   @ViewChild('payment') private readonly payment?: BookingPaymentComponent;
-  private readonly interceptor = inject(MainInterceptor);
   private readonly navigation = inject(PnNavigation);
   private readonly translate = inject(TranslateService);
 
@@ -85,9 +83,8 @@ export class EventInstanceDetailsComponent extends BaseComponent implements Guar
   }
 
   canDeactivate(): boolean | Observable<boolean> {
-    // On a phone, the tabs can be pressed while the card is being charged, and nobody would learn that it was declined. What
-    // the provider or the bank does besides may never end, so it holds up nobody.
-    if (this.payment?.attempts.isRunning && this.interceptor.isSomebodyWaiting) return false;
+    // The menu can be pressed while the card is being charged, and whoever leaves wouldn't learn that it was declined.
+    if (this.payment?.attempts.isRunning) return false;
     return this.newBooking?.changes.canDeactivate() ?? true;
   }
 
