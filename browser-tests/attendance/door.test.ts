@@ -299,6 +299,29 @@ test('a family answers the check-in form page by page, and a lost answer keeps t
   await phone.context().close();
 });
 
+test('the next tap opens the form to which the office has changed', async ({ page }) => {
+  const { EventId, ask, door } = await occurrenceOf(page, 'Sunday School');
+  const forms: { Key: number; Value: string }[] = await ask('Meetings/Event/GetFormListForEvents');
+  const askFor = async (name: string) => {
+    const CheckInFormId = forms.find(({ Value }) => Value === name)!.Key;
+    await ask('Meetings/Event/Update', { ...(await ask(`Meetings/Event/Edit?eventId=${EventId}`)), CheckInFormId });
+  };
+  await askFor('Visitor Card');
+  await page.goto(door);
+  const first = page.getByRole('button', { name: /^Check In: / }).first();
+  await expect(first).toBeVisible();
+  await askFor('Camp Registration');
+  await first.click();
+  const dialog = page.getByRole('dialog');
+  const learnt = page.waitForResponse(/ListQuickAttendanceMembers/);
+  await dialog.getByRole('button', { name: 'Check In' }).click();
+  await expect(page.locator('.toast-error')).toContainText('T-shirt size');
+  await learnt;
+  await dialog.getByRole('button', { name: 'Close' }).click();
+  await first.click();
+  await expect(dialog.getByText('T-shirt size')).toBeVisible();
+});
+
 test('a newcomer can be added at the door after the office has switched the check-in form on', async ({ page }) => {
   const { EventId, ask, door } = await occurrenceOf(page, 'Sunday Service');
   await page.goto(door);

@@ -119,8 +119,9 @@ export class CheckInFormComponent implements OnInit {
     this.closeDialog();
   }
 
-  /** It may ask for more than when it was opened. */
+  /** It may ask for more than when it was opened, or the event for another form. */
   private renewForm(): void {
+    this.hub.announceFormChanged();
     this.requests.ask(this.readForm(), (answer) => this.show(answer));
   }
 
