@@ -340,6 +340,19 @@ test('a newcomer can be added at the door after the office has switched the chec
   await expect(dialog.getByText('Zora Whitfield')).toBeVisible();
   await dialog.getByRole('button', { name: 'Check In' }).click();
   await expect(attended(page, 1)).toBeVisible();
+
+  // The list hears that the form is switched off while the next one is typed in, who must not be stored without being there.
+  await page.getByRole('button', { name: 'Add People' }).click();
+  await page.getByRole('menuitem', { name: 'Add New Person' }).click();
+  await dialog.getByLabel('First Name').fill('Ned');
+  await dialog.getByLabel('Last Name').fill('Whitfield');
+  await ask('Meetings/Event/Update', { ...(await ask(`Meetings/Event/Edit?eventId=${EventId}`)), CheckInFormId: 0 });
+  const heard = page.waitForResponse(/ListQuickAttendanceMembers/);
+  await page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await heard;
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await dialog.getByRole('button', { name: 'Check In' }).click();
+  await expect(attended(page, 2)).toBeVisible();
 });
 
 test("with the provider's database members and greeters reach each other's door, and the last to leave clears it", async ({

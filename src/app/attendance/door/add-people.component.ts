@@ -56,6 +56,7 @@ export class AddPeopleComponent implements DoorFigures {
   }
 
   protected readonly addNewPerson = (): void => {
+    this.manager.newcomerFormId = this.schedule.CheckInFormId;
     const hasForm = this.schedule.CheckInFormId ? '&hasForm=true' : '';
     this.modals.openModal(`${Actions.Core.Member.newMember}?isQuickAdd=true&addingPlace=quickAttendance${hasForm}`);
   };

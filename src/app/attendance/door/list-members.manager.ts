@@ -64,6 +64,8 @@ export class ListMembersManager {
   readonly requests = new ScreenRequests(this.screen);
   readonly presence = new DoorPresence(this.model);
   scheduleId = 0;
+  /** The form that was asked for when a new person was begun. They are checked in only by it, even if it is switched off since. */
+  newcomerFormId?: string | null;
   printChildTags?: (cards: AttendanceCard[]) => void;
 
   private readonly localStorage = inject(LocalStorageWrapper);
