@@ -173,8 +173,8 @@ export class EditorComponent extends BaseValueAccessor<string | null | undefined
       .on('beforeTableOpenPopup', () => {
         const button = this.element.querySelector<HTMLElement>('button:focus');
         this.returnToCursor();
-        // From there, the keyboard goes on to the sizes by Tab; from the text it would pass them.
-        button?.focus();
+        // From there, the keyboard goes on to the sizes by Tab; from the text it would pass them. Safari then drops the cursor.
+        this.editor!.e.one('afterTableOpenPopup', () => button?.focus());
       })
       .on('beforePaste', (event: ClipboardEvent) => this.takeFiles(event, event.clipboardData))
       .on('drop', (event: DragEvent) => this.takeFiles(event, event.dataTransfer))
