@@ -1,5 +1,4 @@
 import type { Locator, Page } from '@playwright/test';
-import { read } from '../harness/steps';
 import { expect, signIn, test } from '../harness/test';
 
 const file = (name: string, mimeType: string, buffer: Buffer) => ({ name, mimeType, buffer });
@@ -224,7 +223,7 @@ test('a picture that is dragged into a line of text comes to stand between the p
   await expect(editor.locator('p').nth(1).locator('a > img')).toBeVisible();
 });
 
-test('a key that deletes a pressed picture leaves the marked words elsewhere', async ({ page }) => {
+test('a key that deletes a pressed picture leaves the words that are marked with it', async ({ page }) => {
   await page.goto('/gallery/editor?bare=1');
   const text = page.locator('pn-editor').nth(1).locator('.jodit-wysiwyg');
   await text.click();
@@ -234,8 +233,7 @@ test('a key that deletes a pressed picture leaves the marked words elsewhere', a
     picture.src = 'data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAA=';
     text.prepend(picture);
   });
-  await text.getByText('Our camp').dblclick({ position: { x: 10, y: 8 } });
-  await read(page);
+  await page.keyboard.press('ControlOrMeta+a');
   await text.locator('img').click();
   await page.keyboard.press('Delete');
   await expect(text.locator('img')).toHaveCount(0);

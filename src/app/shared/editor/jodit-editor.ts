@@ -288,8 +288,7 @@ function readTextOnce({ e, editor }: IJodit): void {
 
 /** A pressed picture has a frame, but the cursor stays where it was: the key would take a letter, or marked words, from there. */
 function selectFramed({ s, editor, container }: IJodit, pressed?: HTMLElement): void {
-  if (!pressed?.matches('img') || !editor.contains(pressed) || !container.querySelector('.jodit-resizer')) return;
-  if (!s.range.intersectsNode(pressed)) s.select(pressed);
+  if (pressed?.matches('img') && editor.contains(pressed) && container.querySelector('.jodit-resizer')) s.select(pressed);
 }
 
 /**
