@@ -228,6 +228,8 @@ test('a giver who is new to the church is added without leaving the gift', async
   await page.locator('#giver').click();
   // Nobody is marked any more when the people come into the list.
   await expect(page.getByRole('option', { name: 'Aaron' }).first()).toBeVisible();
+  // Nobody has read it sooner.
+  await page.waitForTimeout(200);
   await page.keyboard.press('ArrowUp');
   await page.keyboard.press('Enter');
   await page.getByRole('dialog').getByLabel('First Name').fill('Zelda');
