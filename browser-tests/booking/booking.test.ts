@@ -396,23 +396,34 @@ test('a double click removes one guest, and not the next one, who has moved up',
   await expect(page.getByRole('button', { name: /^Remove: / })).toHaveCount(2);
 });
 
-test('who goes back before the answer comes still reads that there is no place', async ({ page }) => {
+test('who goes back before the answer comes still reads that there is no place', async ({ page, service }) => {
   await moveClock(page, '2026-06-20T12:00');
+  let refuse!: () => void;
+  await page.route(/CreateBooking/, async (route) => {
+    await new Promise<void>((resolve) => (refuse = resolve));
+    await route.fulfill({ json: { Type: 'error', Message: 'This event is fully registered.' } });
+  });
+  const goBackAfterBooking = async (to: RegExp) => {
+    await pressLast(page, /^Register Your Place/);
+    const sent = page.waitForRequest(/CreateBooking/);
+    await pressLast(page, 'Confirm Registration');
+    await sent;
+    await page.goBack();
+    await expect(page).toHaveURL(to);
+    refuse();
+    await expect(page.getByText('This event is fully registered.')).toBeVisible();
+  };
   await signIn(page, 'member', '/events');
   await page.getByRole('button', { name: 'Community Supper' }).first().click();
-  await pressLast(page, /^Register Your Place/);
-  let refuse!: () => void;
-  const isLeft = new Promise<void>((resolve) => (refuse = resolve));
-  await page.route(/CreateBooking/, (route) =>
-    isLeft.then(() => route.fulfill({ json: { Type: 'error', Message: 'This event is fully registered.' } })),
-  );
-  const sent = page.waitForRequest(/CreateBooking/);
-  await pressLast(page, 'Confirm Registration');
-  await sent;
-  await page.goBack();
-  await expect(page).toHaveURL(/\/events$/);
-  refuse();
-  await expect(page.getByText('This event is fully registered.')).toBeVisible();
+  await expect(page).toHaveURL(/\/event\//);
+  const supper = new URL(page.url()).pathname;
+  await goBackAfterBooking(/\/events$/);
+
+  // From one event to another the page stays the same.
+  const picnic = await demoEvent(service, 'Church Picnic', () => ({ Description: `<a href="${supper}">Supper</a>` }));
+  await page.goto(`/event/${picnic.id}`);
+  await page.getByRole('link', { name: 'Supper' }).click();
+  await goBackAfterBooking(new RegExp(picnic.id));
 });
 
 test('on a phone, too, whoever pays stays until it is known whether the card was taken', async ({ page, service }) => {

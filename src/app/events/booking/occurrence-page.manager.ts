@@ -95,8 +95,9 @@ export class OccurrencePageManager {
     this.requests.save(
       this.service.createBooking({ ...request, MembersEntries }).pipe(
         tap((answer) => {
-          // Whoever has left the page meanwhile would believe that they have a place.
-          if (isAccepted(answer) || this.screen.destroyed) new NotificationsUtility().showNotification(answer, null, false);
+          // Whoever has left meanwhile, be it for another event's page, would believe that they have a place.
+          const isLeft = this.screen.destroyed || this.model !== model;
+          if (isAccepted(answer) || isLeft) new NotificationsUtility().showNotification(answer, null, false);
           else model.refusal = answer.Message;
         }),
       ),
