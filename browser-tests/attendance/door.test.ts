@@ -320,6 +320,19 @@ test('the next tap opens the form to which the office has changed', async ({ pag
   await dialog.getByRole('button', { name: 'Close' }).click();
   await first.click();
   await expect(dialog.getByText('T-shirt size')).toBeVisible();
+  await dialog.getByRole('button', { name: 'Close' }).click();
+
+  // The list hears of another form while a newcomer is typed in.
+  await page.getByRole('button', { name: 'Add People' }).click();
+  await page.getByRole('menuitem', { name: 'Add New Person' }).click();
+  await dialog.getByLabel('First Name').fill('Zora');
+  await dialog.getByLabel('Last Name').fill('Whitfield');
+  await askFor('Visitor Card');
+  const heard = page.waitForResponse(/ListQuickAttendanceMembers/);
+  await page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await heard;
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(dialog.getByText('How did you hear of us?')).toBeVisible();
 });
 
 test('a newcomer can be added at the door after the office has switched the check-in form on', async ({ page }) => {

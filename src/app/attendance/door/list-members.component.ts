@@ -300,7 +300,7 @@ export class ListMembersComponent extends BaseComponent implements OnInit, OnDes
 
   private personChanged({ isQuickAdd, result }: MemberChangeEvent): void {
     const created = (isQuickAdd ? result?.ResultData : null) as Partial<AttendeeRow & { Key: number }> | null;
-    const formId = this.manager.newcomerFormId || this.model.quickAttendancVm?.CheckInFormId;
+    const formId = this.model.quickAttendancVm?.CheckInFormId || this.manager.newcomerFormId;
     const memberId = created?.MemberId ?? created?.Key;
     if (formId && memberId) {
       this.modals.openModal(checkInFormUrl({ formId, scheduleId: this.scheduleId, memberId, isNonParticipantsAttendance: true }));

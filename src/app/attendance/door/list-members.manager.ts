@@ -64,7 +64,7 @@ export class ListMembersManager {
   readonly requests = new ScreenRequests(this.screen);
   readonly presence = new DoorPresence(this.model);
   scheduleId = 0;
-  /** The form that was asked for when a new person was begun. They are checked in only by it, even if it is switched off since. */
+  /** The form that was asked for when a new person was begun. If it is switched off since, they are still checked in only by it. */
   newcomerFormId?: string | null;
   printChildTags?: (cards: AttendanceCard[]) => void;
 
