@@ -299,11 +299,11 @@ test('a family answers the check-in form page by page, and a lost answer keeps t
   await phone.context().close();
 });
 
-test('the next tap opens the form to which the office has changed', async ({ page }) => {
+test('the next tap opens the form to which the office has changed, or none', async ({ page }) => {
   const { EventId, ask, door } = await occurrenceOf(page, 'Sunday School');
   const forms: { Key: number; Value: string }[] = await ask('Meetings/Event/GetFormListForEvents');
-  const askFor = async (name: string) => {
-    const CheckInFormId = forms.find(({ Value }) => Value === name)!.Key;
+  const askFor = async (name?: string) => {
+    const CheckInFormId = forms.find(({ Value }) => Value === name)?.Key ?? 0;
     await ask('Meetings/Event/Update', { ...(await ask(`Meetings/Event/Edit?eventId=${EventId}`)), CheckInFormId });
   };
   await askFor('Visitor Card');
@@ -313,11 +313,14 @@ test('the next tap opens the form to which the office has changed', async ({ pag
   await askFor('Camp Registration');
   await first.click();
   const dialog = page.getByRole('dialog');
-  const learnt = page.waitForResponse(/ListQuickAttendanceMembers/);
   await dialog.getByRole('button', { name: 'Check In' }).click();
   await expect(page.locator('.toast-error')).toContainText('T-shirt size');
-  await learnt;
-  await dialog.getByRole('button', { name: 'Close' }).click();
+  const close = async () => {
+    const learnt = page.waitForResponse(/ListQuickAttendanceMembers/);
+    await dialog.getByRole('button', { name: 'Close' }).click();
+    await learnt;
+  };
+  await close();
   await first.click();
   await expect(dialog.getByText('T-shirt size')).toBeVisible();
   await dialog.getByRole('button', { name: 'Close' }).click();
@@ -333,6 +336,11 @@ test('the next tap opens the form to which the office has changed', async ({ pag
   await heard;
   await dialog.getByRole('button', { name: 'Save' }).click();
   await expect(dialog.getByText('How did you hear of us?')).toBeVisible();
+
+  await askFor();
+  await close();
+  await first.click();
+  await expect(attended(page, 1)).toBeVisible();
 });
 
 test('a newcomer can be added at the door after the office has switched the check-in form on', async ({ page }) => {

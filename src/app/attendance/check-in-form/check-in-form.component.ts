@@ -56,12 +56,17 @@ export class CheckInFormComponent implements OnInit {
   private readonly fields = inject(FormFieldsService);
   private readonly dialogs = inject(DialogService);
   private readonly modals = inject(PnModalService);
-  private readonly hub = inject(ModalCommunication);
   private readonly userId = inject(Globals).currentUserSettingsVm?.CurrentMembeId;
   private readonly openedAt = Date.now();
   private elapsedTimeInSec = 0;
   private page!: FormAddress;
   private strategy!: CheckInFormStrategy;
+
+  constructor() {
+    const hub = inject(ModalCommunication);
+    // By now, the event may ask for another form, or for none: whoever is tapped next at the door must not get this one.
+    inject(DestroyRef).onDestroy(() => hub.announceFormChanged());
+  }
 
   setUrl(url: string): void {
     this.page = readFormAddress(url);
@@ -119,9 +124,8 @@ export class CheckInFormComponent implements OnInit {
     this.closeDialog();
   }
 
-  /** It may ask for more than when it was opened, or the event for another form. */
+  /** It may ask for more than when it was opened. */
   private renewForm(): void {
-    this.hub.announceFormChanged();
     this.requests.ask(this.readForm(), (answer) => this.show(answer));
   }
 
@@ -142,7 +146,6 @@ export class CheckInFormComponent implements OnInit {
     const isGuest = page.memberId <= 0;
     model.currentMemberName = (!isGuest && answer?.CurrentMemberName) || strategy.guestName;
     model.isUnavailable = answer?.FormStatus !== FormStatus.Enabled;
-    if (model.isUnavailable) this.hub.announceFormChanged();
     if (!answer || model.isUnavailable) return;
     const before = model.formModel?.FormFields ?? [];
     const { FormFields, CurrentMemberData } = (model.formModel = answer.Model);
