@@ -237,6 +237,21 @@ test('an e-mail from a template goes to the parents at its hour, with the attach
   );
 });
 
+test('a template with a name in bold between its brackets greets everybody by name, also as it was stored', async ({
+  page,
+  service,
+}) => {
+  const ask = await serviceClient(service);
+  const Template = '<p>Dear [<strong>FIRST_NAME</strong>],</p>';
+  await ask('Core/Letter/SaveTemplate', { TemplateType: 1, Id: 0, Name: 'Old', Subject: 'Picnic', Template });
+  await signIn(page);
+  await writeToChoir(page, 'Email People');
+  await choose(page, 'Template', 'Old');
+  await expect(dialog(page).getByText('Dear')).toBeVisible();
+  await pressInDialog(page, 'Send');
+  await expect.poll(async () => (await sentMessages(service, { channel: 'mail' }))[0]?.Html).toMatch(/Dear <strong>\p{L}/u);
+});
+
 test('what a colleague has written into a template meanwhile is replaced only by whoever says so', async ({ page, service }) => {
   const ask = await serviceClient(service);
   const templates: { Key: number; Value: string }[] = await ask('Core/Letter/ListTemplates?type=1');

@@ -1,8 +1,9 @@
 import { Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { BaseApiService } from '@app/core/data/base-api.service';
 import type { JsonActionResult } from '@app/core/data/json-action-result';
 import type { KeyValue } from '@app/core/data/key-value';
+import { wholePlaceholders } from '@app/shared/editor/whole-placeholders';
 import type { PlaceholderField } from '../records/communication-records';
 import type { LetterTemplateDto, LetterTemplateType } from '../records/letter-template-records';
 
@@ -16,8 +17,10 @@ export class LetterTemplateService extends BaseApiService {
     return this.getResultData('ListTemplates', { type, formId: formId ?? '' });
   }
 
+  /** A template that was stored long ago may be sent as it is, without a change in the editor. */
   editTemplate(id: number): Observable<LetterTemplateDto | null> {
-    return this.getResultData(`GetTemplate/${id}`);
+    const whole = (one: LetterTemplateDto | null) => one && { ...one, Template: wholePlaceholders(one.Template ?? '') };
+    return this.getResultData<LetterTemplateDto | null>(`GetTemplate/${id}`).pipe(map(whole));
   }
 
   /** Answers the template's id. */
