@@ -9,6 +9,7 @@ import {
   Output,
 } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { ControlType } from '@app/core/enums/forms.enums';
 import { CustomFieldComponent } from '@app/shared/custom-fields/custom-field.component';
 import type { FieldConfig } from '@app/shared/custom-fields/field-config';
 import { FormFieldVisibilityService } from '@app/shared/custom-fields/values/form-field-visibility.service';
@@ -23,6 +24,7 @@ import { FormFieldVisibilityService } from '@app/shared/custom-fields/values/for
   template: `@for (field of shown; track field) {
     <custom-field
       isForms
+      [class.signature]="field.ControlType === controls.Signature"
       [ngModel]="field"
       [ngModelOptions]="{ standalone: true }"
       [isView]="isView"
@@ -37,7 +39,8 @@ import { FormFieldVisibilityService } from '@app/shared/custom-fields/values/for
     }
 
     // Of a long form the browser lays out and paints what is in sight, so that a key needn't wait for the rest.
-    custom-field {
+    // But Safari doesn't draw a signature again that was out of sight.
+    custom-field:not(.signature) {
       content-visibility: auto;
       contain-intrinsic-size: auto 5rem;
       // Room for the ring around a field that has the cursor.
@@ -53,6 +56,7 @@ export class FormFieldsComponent implements OnChanges {
   @Input({ transform: booleanAttribute }) showsHidden = false;
   @Output() readonly answered = new EventEmitter<void>();
 
+  protected readonly controls = ControlType;
   protected shown: FieldConfig[] = [];
   private readonly visibility = inject(FormFieldVisibilityService);
 
