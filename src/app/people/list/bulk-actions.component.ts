@@ -32,7 +32,7 @@ export class BulkActionsComponent implements OnChanges {
   @Input() displayBulkAction = false;
   @Input() selectedMembersCount = 0;
   @Input() usedFilter?: object | null;
-  @Input({ required: true }) table!: Pick<TableComponent, 'selectedRows'>;
+  @Input({ required: true }) table!: Pick<TableComponent, 'selectedRows' | 'clientSelectedRows' | 'toggleSelectedRow'>;
   @Input({ required: true }) actionsServiceUrl!: string;
   @Input() membersGridVm?: MembersGridVm;
   @Input({ required: true }) memberType!: MemberListType;

@@ -22,7 +22,7 @@ import { NotificationsUtility } from '@app/core/utilities/notifications.utility'
 import { DialogService } from '@app/shared/dialogs/dialog.service';
 import { DialogUtilityService } from '@app/shared/dialogs/dialog-utility.service';
 import { type Channel, channelOf, openMessageDialog } from '@app/shared/dialogs/message-channels';
-import { ChangeAction, ModalCommunication } from '@app/shared/dialogs/modal-communication';
+import { ChangeAction, type MemberChangeEvent, ModalCommunication } from '@app/shared/dialogs/modal-communication';
 import { type BulkFields, BulkOperationService } from '@app/shared/list-page/bulk-operation.service';
 import { ScreenRequests } from '@app/shared/requests/screen-requests';
 import { BulkUpdateDialogService } from '../bulk-update/bulk-update-dialog.service';
@@ -67,6 +67,7 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
   constructor(view: BulkActionsComponent, screen: DestroyRef) {
     super(view);
     this.requests = new ScreenRequests(screen);
+    this.requests.listen(this.hub.membersChangeAnnounced$, (change) => this.untick(change));
   }
 
   initModel() {
@@ -209,6 +210,14 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
       () => this.lists.membersBulkOperation(actionsServiceUrl, request, count),
       (result) => this.finish(operation, count, result),
     );
+  }
+
+  /** Whoever has left the list, as by "Archive" in their own record, is not meant by what is done with the others. */
+  private untick({ action, memberId }: MemberChangeEvent): void {
+    const { table } = this.view;
+    // Guests have no record: their number is 0, too.
+    if (action !== ChangeAction.Delete || !memberId || table.selectedRows.selectAll) return;
+    for (const row of table.clientSelectedRows) if ((row.MemberId ?? row.Id) === memberId) table.toggleSelectedRow(row);
   }
 
   private request(operation: BulkOperationType): BulkFields {

@@ -125,20 +125,23 @@ describe('a list of people', () => {
     expect([globals().CurrentMembersCount, list.model.selectedMembersCount]).toEqual([expected, 0]);
   });
 
-  it('keeps ticked people through an announced change, but not a selection of everybody', async () => {
+  it('keeps ticked people through an announced change, but not who has left, nor a selection of everybody', async () => {
     await start();
     const [first, ...others] = people(1, 2, 3);
     show(3, first, ...others);
-    const announce = (action: ChangeAction) =>
-      TestBed.inject(ModalCommunication).announceMembersChanged({ action, memberId: 0, isQuickAdd: false });
+    const announce = (action: ChangeAction, memberId = 0) =>
+      TestBed.inject(ModalCommunication).announceMembersChanged({ action, memberId, isQuickAdd: false });
     list.toggleSelectedRow(first);
     announce(ChangeAction.AddTemp);
     expect(asked).toHaveLength(1);
     announce(ChangeAction.Add);
     expect(asked[1]).toMatchObject({ Page: 1, SelectAll: false, SelectedOrExcludedIds: [1] });
+    list.toggleSelectedRow(others[0]);
+    announce(ChangeAction.Delete, 1);
+    expect(asked[2]).toMatchObject({ SelectedOrExcludedIds: [2] });
     list.table.selectAll();
     announce(ChangeAction.Delete);
-    expect(asked[2]).toMatchObject({ SelectAll: false, SelectedOrExcludedIds: [] });
+    expect(asked[3]).toMatchObject({ SelectAll: false, SelectedOrExcludedIds: [] });
     // Everybody of the old rows, while the new ones are on their way.
     list.table.selectAll();
     show(900, ...people(7, 8));
