@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
+import { choose, demoEvent, payByCard } from './booking/steps';
 import { formPath } from './forms/steps';
 import { hurryTimers } from './harness/clock';
 import { sentMessages } from './harness/outbox';
-import { dialog, press, pressInDialog } from './harness/steps';
+import { dialog, press, pressInDialog, pressLast } from './harness/steps';
 import { accounts, expect, expectAccessible, pictures, signIn, signInByForm, test } from './harness/test';
 
 const LOGIN = /\/Account\/Login/;
@@ -239,6 +240,22 @@ test('a gift on a dead line holds nobody back who signs out', async ({ page }) =
   await pressInDialog(page, 'OK');
   await expect(page.getByLabel('Username')).toBeVisible();
   expect(await stored(page)).toEqual([]);
+  await lineIsBack();
+});
+
+test('nor does a booking that is being charged', async ({ page, service }) => {
+  await signIn(page, 'member', `/event/${(await demoEvent(service, 'Weekend Retreat')).id}`);
+  await pressLast(page, /^Register Your Place/);
+  await choose(page, /Select/, /Adult/);
+  await pressLast(page, 'Proceed to Payment');
+  const charging = page.waitForRequest(/ChargeBooking/);
+  const lineIsBack = await losesLine(page);
+  await payByCard(page);
+  await charging;
+  await page.getByRole('link', { name: 'Home', exact: true }).click();
+  await expect(page).toHaveURL(/bookingId/);
+  await signOut(page).click();
+  await expect(page.getByLabel('Username')).toBeVisible();
   await lineIsBack();
 });
 

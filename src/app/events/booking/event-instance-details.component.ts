@@ -1,6 +1,7 @@
 import '@app/shared/forms/field-settings';
 import { Location } from '@angular/common';
 import { afterNextRender, ChangeDetectionStrategy, Component, inject, ViewChild } from '@angular/core';
+import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { BaseComponent } from '@app/core/base/base-component';
@@ -10,6 +11,7 @@ import { PreviousRouteService } from '@app/core/navigation/previous-route.servic
 import { PermissionService } from '@app/core/permissions/permission.service';
 import { isLoaded } from '@app/core/start/until-loaded';
 import { Globals } from '@app/core/state/globals';
+import { logout } from '@app/core/state/session.actions';
 import { TranslateService } from '@app/core/translate/translate.service';
 import { BookingDirective } from '@app/shared/event-card/booking.directive';
 import type { GuardedPage } from '@app/shared/guards/can-deactivate.guard';
@@ -73,6 +75,7 @@ export class EventInstanceDetailsComponent extends BaseComponent implements Guar
   @ViewChild('newBooking') private readonly newBooking?: BookingEventComponent;
   @ViewChild('payment') private readonly payment?: BookingPaymentComponent;
   private readonly navigation = inject(PnNavigation);
+  private readonly router = inject(Router);
   private readonly translate = inject(TranslateService);
 
   constructor() {
@@ -84,7 +87,8 @@ export class EventInstanceDetailsComponent extends BaseComponent implements Guar
 
   canDeactivate(): boolean | Observable<boolean> {
     // The menu can be pressed while the card is being charged, and whoever leaves wouldn't learn that it was declined.
-    if (this.payment?.attempts.isRunning) return false;
+    // "Log Out" goes on all the same: nobody must stay signed in on a shared computer.
+    if (this.payment?.attempts.isRunning) return this.router.currentNavigation()?.extras.info === logout;
     return this.newBooking?.changes.canDeactivate() ?? true;
   }
 

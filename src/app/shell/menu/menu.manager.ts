@@ -10,6 +10,7 @@ import { RoleType } from '@app/core/enums/enums';
 import { MenuService } from '@app/core/menu/menu.service';
 import { PnNavigation } from '@app/core/navigation/pn-navigation';
 import { Globals } from '@app/core/state/globals';
+import { logout } from '@app/core/state/session.actions';
 import { ShownView } from '@app/core/state/shown-view';
 import type { CurrentUserSettings } from '@app/core/state/user-settings';
 import { LocalStoreManager } from '@app/core/storage/local-store-manager';
@@ -61,7 +62,7 @@ export class MenuManager extends BaseManager<MenuComponent> {
 
   /** The question about typed changes comes while they can still be saved. */
   async logout(): Promise<void> {
-    if (await leavePage(this.router)) this.account.logout();
+    if (await leavePage(this.router, logout)) this.account.logout();
   }
 
   switchUserAccount(churchServiceId: string, onEnd: () => void): void {
