@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
+import { serviceClient } from '../harness/client';
 import { press } from '../harness/steps';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
 
@@ -179,6 +180,27 @@ test('in Arabic the whole calendar goes to the browser’s own printing', async 
   expect((await page.locator('pn-event-scheduler').boundingBox())!.x).toBeGreaterThanOrEqual(0);
   await expect(entries(page, 'Sunday Service').first().locator('.entry-time')).toBeVisible();
   await page.emulateMedia({ media: null });
+});
+
+test('paper shows all of a crowded day, and the screen afterwards what fits', async ({ page, service }) => {
+  const ask = await serviceClient(service);
+  const [{ Id: CalendarId }] = (await ask('Meetings/Event/InitEventPage')).CalendarsList;
+  const day = { StartDate: '2026-06-12T00:00', EndTime: '2026-06-12T01:00', IsAllDayEvent: true, CalendarId };
+  for (const number of [1, 2, 3, 4, 5, 6]) await ask('Meetings/Event/Create', { Name: `Tea ${number}`, ...day });
+  // In Arabic, the browser prints.
+  await page.addInitScript(() => {
+    for (const key of ['language', 'preferences.language']) localStorage.setItem(key, '"ar"');
+    window.print = () =>
+      (document.body.dataset['printed'] = document.querySelector<HTMLElement>('#calendarScheduler')!.innerText);
+  });
+  await signIn(page, 'administrator', '/Core/Calendar');
+  await page.locator('.views button').nth(2).click();
+  await expect(entries(page, 'Tea 1')).toBeVisible();
+  await expect(entries(page, 'Tea 6')).toBeHidden();
+  await page.locator('.no-print > .icon-button').click();
+  await page.getByRole('menuitem').first().click();
+  await expect(page.locator('body')).toHaveAttribute('data-printed', /Tea 6/);
+  await expect(entries(page, 'Tea 6')).toBeHidden();
 });
 
 test('the frame of coming events takes the height that it reports, and nobody else’s', async ({ page }) => {

@@ -142,6 +142,7 @@ export class SchedulerComponent extends BaseComponent implements SchedulerHost, 
       this.isUnrolled = false;
       this.element.classList.remove('unrolled');
       this.element.style.width = '';
+      this.manager.limitDays();
       this.fitSchedulerWidget();
     }
   }

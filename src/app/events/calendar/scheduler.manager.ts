@@ -83,9 +83,15 @@ export class SchedulerManager implements OnDestroy {
     this.drive((calendar) => calendar.refetchEvents());
   }
 
-  /** For paper. */
+  /** For paper, where nobody can scroll on or open a crowded day. */
   drawAll(): void {
     this.draw(Infinity);
+    this.drive((calendar) => calendar.setOption('dayMaxEvents', false));
+  }
+
+  /** For the screen again. */
+  limitDays(): void {
+    this.drive((calendar) => calendar.setOption('dayMaxEvents', MOST_IN_A_DAY));
   }
 
   /** In the views of hours, the night is not what one wants to see first. */
