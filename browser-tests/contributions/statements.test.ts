@@ -1,6 +1,6 @@
 import { sentMessages } from '../harness/outbox';
 import { expect, expectAccessible, pictures, signIn, test } from '../harness/test';
-import { choose, confirm } from './steps';
+import { choose, confirm, totalOf } from './steps';
 
 test.beforeEach(async ({ page }) => {
   await signIn(page, 'administrator', '/Core/Contributions');
@@ -47,6 +47,21 @@ test('statements are printed, one giver a page, and mailed in the church’s own
   await expect(editor).not.toContainText('Thank you for your support');
   await confirm(page, 'Send');
   expect(await sentMessages(service, { text: 'You gave' })).not.toEqual([]);
+});
+
+test('before statements go out, their dialog says by what the gifts are filtered', async ({ page }) => {
+  const dialog = page.getByRole('dialog');
+  const open = async () => {
+    await page.getByRole('button', { name: 'Email Statement' }).click();
+    await page.getByRole('menuitem', { name: 'Email Statement' }).click();
+  };
+  await open();
+  await expect(dialog).toContainText('Contributors: All');
+  await confirm(page, 'Cancel');
+  await page.getByRole('row').nth(1).getByRole('button', { name: /^\d+$/ }).click();
+  await expect(totalOf(page)).toContainText('Batch Number');
+  await open();
+  await expect(dialog).toContainText('Filter: Batch');
 });
 
 for (const delay of [0, 600])
