@@ -21,7 +21,7 @@ import { HomeAddress, people, Person } from './records';
 /** Whose rights count: those of staff on people or on contacts, or those of a member on the own profile or on others. */
 export type View = 'staff' | 'contact' | 'profile' | 'directory';
 
-const isReadableFor: Record<View, (field: MemberFieldConfiguration) => boolean> = {
+export const isReadableFor: Record<View, (field: MemberFieldConfiguration) => boolean> = {
   staff: (field) => field.CanRead,
   contact: isOfContacts,
   profile: (field) => field.CanReadOnProfile,

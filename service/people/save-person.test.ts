@@ -153,6 +153,25 @@ test('members change their own record, but neither their groups nor somebody els
   expect(stored(stranger.Id)).toEqual(stranger);
 });
 
+test('a member whose address only the office changes can ask for no messages there, and take that back', async () => {
+  const own = personOf('member');
+  const role = service.store.find(roles, ({ RoleType: type }) => type === RoleType.MemberAccessRole)!;
+  const member = await TestClient.signedIn(service, 'member');
+  const saveWith = async (Permissions: string[], changes: Partial<Person>) => {
+    const rule = { Permissions, IsMandatory: false, IsInDirectory: false };
+    service.store.save(roles, { ...role, Fields: { [MemberFieldKey.Email]: rule, [MemberFieldKey.Mobile]: rule } });
+    const { Model } = (await member.get(`Member/Profile/Edit?id=${own}`)).ResultData;
+    expect((await member.post('Member/Profile/Update', { ...Model, ...changes })).Type).toBe('success');
+    return stored(own);
+  };
+  const { Email, Mobile } = stored(own);
+  const wish = { Email, Mobile, UnsubscribeEmails: true, UnsubscribeSms: true };
+  expect(await saveWith(['read'], { ...wish, Email: 'new@example.org', Mobile: '571 555 0111' })).toMatchObject(wish);
+  // Here the form doesn't know of the wish.
+  expect(await saveWith([], {})).toMatchObject(wish);
+  expect(await saveWith(['read'], { UnsubscribeSms: false })).toMatchObject({ ...wish, UnsubscribeSms: false });
+});
+
 test("only what their form asks for is missing in a member's profile, so whoever marries or moves can save it", async () => {
   const own = personOf('member');
   const fieldOf = (alias: string) => service.store.find(customFields, ({ Alias }) => Alias === alias)!;

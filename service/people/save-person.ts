@@ -11,7 +11,7 @@ import { relativesOf, saveFamily, saveRelated, shareWithFamily, withRelatives } 
 import { addressFields, copyField, SystemField } from './field-parts';
 import { chosen } from './lookups';
 import { checkOwnFamily, checkWaiting, fieldConfigurations, isOfContacts, mayOpenRecords } from './member-fields';
-import { View } from './member-record';
+import { isReadableFor, View } from './member-record';
 import { emptyPerson } from './new-person';
 import { fieldIds, mergeValues } from './own-fields';
 import { sentFiles } from './person-files';
@@ -159,10 +159,14 @@ function valuesToStore(call: Call, sent: SentPerson, stored: Person | undefined,
   const target: Parts = stored ? structuredClone(stored) : emptyPerson(call.store, call.churchService);
   check(call, sent, target.AccountId, stored?.Id ?? 0);
   const values = sentParts(call, sent, target);
-  const fields = fieldConfigurations(call.store, call.churchService, call.access?.role).filter((field) =>
-    isOpen(field, view, !stored),
-  );
+  const configured = fieldConfigurations(call.store, call.churchService, call.access?.role);
+  const fields = configured.filter((field) => isOpen(field, view, !stored));
   for (const field of fields) if (!field.IsCustomField) copyField(field.ColumnKeyString as SystemField, values, target);
+  // Whoever may only read an address still says whether anything is to be sent there.
+  for (const { ColumnKeyString: key } of configured.filter(isReadableFor[view])) {
+    if (key === 'Email') target.UnsubscribeEmails = values.UnsubscribeEmails;
+    if (key === 'Mobile') target.UnsubscribeSms = values.UnsubscribeSms;
+  }
   const CustomFieldAttachments = sentFiles(call, sent.CustomFieldAttachments ?? [], target.CustomFieldAttachments);
   Object.assign(
     target,
