@@ -132,6 +132,16 @@ test.each([
   expect(answer).toMatchObject({ Type: 'modelStateError', ResultData: [expect.any(String)] });
 });
 
+test('a group leader finds whom they have added, also where the church hides the groups', async () => {
+  const account = service.store.find(churchServices, (one) => one.Name === 'Grace Church')!;
+  service.store.save(churchServices, { ...account, HiddenMemberFields: ['GroupName'] });
+  const leader = await TestClient.signedIn(service, 'leader');
+  const [{ Key: group }] = (await leader.get('Core/Member/New')).ResultData.MemberGroups;
+  const added = { Name: { FirstName: 'Noah', SecondName: 'Stone' }, SelectedGroupsIds: [group] };
+  const { Key } = (await leader.post('Core/Member/Create', added)).ResultData;
+  expect((await leader.get(`Core/Member/Edit?id=${Key}`)).ResultData.Model.Id).toBe(Key);
+});
+
 test('members change their own record, but neither their groups nor somebody else', async () => {
   const member = await TestClient.signedIn(service, 'member');
   const own = personOf('member');

@@ -167,6 +167,8 @@ function valuesToStore(call: Call, sent: SentPerson, stored: Person | undefined,
     if (key === 'Email') target.UnsubscribeEmails = values.UnsubscribeEmails;
     if (key === 'Mobile') target.UnsubscribeSms = values.UnsubscribeSms;
   }
+  // Group leaders have to name a group in any case, and find nobody who is in none.
+  if (!stored && call.access?.role.RoleType === RoleType.GroupLeader) target.GroupIds = values.GroupIds;
   const CustomFieldAttachments = sentFiles(call, sent.CustomFieldAttachments ?? [], target.CustomFieldAttachments);
   Object.assign(
     target,
