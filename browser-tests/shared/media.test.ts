@@ -223,7 +223,7 @@ test('a picture that is dragged into a line of text comes to stand between the p
   await expect(editor.locator('p').nth(1).locator('a > img')).toBeVisible();
 });
 
-test('a key that deletes a pressed picture leaves the words that are marked with it', async ({ page }) => {
+test('a key that deletes or cuts a pressed picture leaves the words that are marked with it', async ({ page }) => {
   await page.goto('/gallery/editor?bare=1');
   const text = page.locator('pn-editor').nth(1).locator('.jodit-wysiwyg');
   await text.click();
@@ -233,11 +233,14 @@ test('a key that deletes a pressed picture leaves the words that are marked with
     picture.src = 'data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAA=';
     text.prepend(picture);
   });
-  await page.keyboard.press('ControlOrMeta+a');
-  await text.locator('img').click();
-  await page.keyboard.press('Delete');
-  await expect(text.locator('img')).toHaveCount(0);
-  await expect(text).toHaveText('Our camp');
+  for (const key of ['ControlOrMeta+x', 'Delete']) {
+    await page.keyboard.press('ControlOrMeta+a');
+    await text.locator('img').click();
+    await page.keyboard.press(key);
+    await expect(text.locator('img')).toHaveCount(0);
+    await expect(text).toHaveText('Our camp');
+    await page.keyboard.press('ControlOrMeta+v');
+  }
 });
 
 async function dragPicture(page: Page, editor: Locator): Promise<void> {

@@ -147,7 +147,7 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
   const controlOf = (name: string) => ownControls[name] ?? CONTROLS[name] ?? name;
   const language = LANGUAGES[settings.language] ?? settings.language;
   const ownWords = Object.fromEntries(Object.entries(OWN_WORDS).map(([word, key]) => [word, settings.textOf(key)]));
-  /** Until the next key. */
+  /** Until the next key that does something by itself. */
   let pressed: HTMLElement | undefined;
 
   const editor = Jodit.make(area, {
@@ -203,9 +203,11 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
       collapseEmptyValueToEmptyString: true,
     },
     events: {
-      keydown: ({ key, shiftKey }: KeyboardEvent) => {
-        if (key === 'Delete' || key === 'Backspace') selectFramed(editor, pressed);
-        pressed = undefined;
+      keydown: ({ key, code, shiftKey, ctrlKey, metaKey }: KeyboardEvent) => {
+        // By its place on the keyboard: in other scripts, the key types another letter.
+        const cutsOrCopies = (ctrlKey || metaKey) && (code === 'KeyX' || code === 'KeyC');
+        if (cutsOrCopies || key === 'Delete' || key === 'Backspace') selectFramed(editor, pressed);
+        if (!['Control', 'Meta', 'Shift'].includes(key)) pressed = undefined;
         return key === 'Tab' ? goToNextCell(editor, shiftKey) : undefined;
       },
       // Below a table that ends the text, the browser puts the cursor above it.
