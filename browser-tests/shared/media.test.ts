@@ -195,6 +195,18 @@ test('a letter’s table is filled by words and Tabs, which leave it behind an e
   await expect(text.locator('td > ul > li')).toHaveText(['Arrival', 'Supper at 7']);
 });
 
+test('whoever cuts a line of a letter types on in that line', async ({ page }) => {
+  await page.goto('/gallery/editor?bare=1');
+  const text = page.locator('pn-editor').nth(1).locator('.jodit-wysiwyg');
+  await text.click();
+  await page.keyboard.press('ControlOrMeta+a');
+  await page.keyboard.type('Sunday at ten\nin the hall');
+  await page.keyboard.press('Shift+Home');
+  await page.keyboard.press('ControlOrMeta+x');
+  await page.keyboard.type('by the lake');
+  await expect(text.locator('p')).toHaveText(['Sunday at ten', 'by the lake']);
+});
+
 test('a picture that is dragged into a line of text comes to stand between the paragraphs, with its link', async ({ page }) => {
   await page.goto('/gallery/editor?bare=1');
   const editor = page.locator('pn-editor').nth(1).locator('.jodit-wysiwyg');

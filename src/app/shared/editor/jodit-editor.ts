@@ -250,6 +250,15 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
         const [pasted, marked] = [clipboardData?.getData('text/plain'), editor.s.sel?.toString()];
         if (isWebAddress(pasted) && isWebAddress(marked)) editor.execCommand('Delete');
       },
+      // Cut words can leave a line without height: what is typed next would go into another one.
+      afterCopy: () => {
+        const { s } = editor;
+        const { startContainer: place, startOffset } = s.range;
+        const line = Dom.closest(place.childNodes[startOffset] ?? place, Dom.isBlock, editor.editor);
+        if (!line || line.offsetHeight || !s.isCollapsed()) return;
+        line.append(document.createElement('br'));
+        s.sel?.collapse(line, 0);
+      },
       // Marked words over which an address is pasted become its link. What is typed next would replace them, or belong to it.
       afterPaste: ({ clipboardData }: ClipboardEvent) => {
         const { s } = editor;
