@@ -66,7 +66,8 @@ export class ConvertGuestToMemberService {
       titleMsgKey: 'linkMembers.connectWithMembers',
       actionMsgKey: 'linkMembers.link',
       listAllMembersUrl: `${CONTRIBUTION_CONTROLLER}/ListMembersForContributions`,
-      textField: 'MemberFullName',
+      // Tells namesakes apart.
+      textField: 'MemberDisplayName',
       valueField: 'MemberId',
       service: (memberId) => this.linkContributionToMember(recurringId, contributionId, memberId),
     };
