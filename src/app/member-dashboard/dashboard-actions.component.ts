@@ -132,9 +132,8 @@ export class DashboardActionsComponent {
       this.modals.openModal(`${Actions.Core.Member.editPageUrl}/${this.member.Id}`);
   }
 
-  /** Either way, the person leaves the list. */
   private toggleArchiveMember(question: ConfirmDialogConfig, Option: ArchiveOption): void {
-    this.changeAndClose(question, () => this.service.toggleArchiveMember({ Id: this.member.Id, Option }), ChangeAction.Delete);
+    this.changeAndClose(question, () => this.service.toggleArchiveMember({ Id: this.member.Id, Option }), ChangeAction.Add);
   }
 
   private restoreMember(): void {

@@ -212,11 +212,15 @@ export class BulkActionsManager extends BaseViewManager<BulkActionsComponent> {
     );
   }
 
-  /** Whoever has left the list, as by "Archive" in their own record, is not meant by what is done with the others. */
-  private untick({ action, memberId }: MemberChangeEvent): void {
+  /**
+   * Whoever is archived, restored or deleted in their own record leaves the list, and isn't meant by what is done with the
+   * others. Somebody who was saved along with new relatives is announced as added, too, but with the answer.
+   */
+  private untick({ action, result, memberId }: MemberChangeEvent): void {
     const { table } = this.view;
+    const hasLeft = action === ChangeAction.Delete || (action === ChangeAction.Add && !result);
     // Guests have no record: their number is 0, too.
-    if (action !== ChangeAction.Delete || !memberId || table.selectedRows.selectAll) return;
+    if (!hasLeft || !memberId || table.selectedRows.selectAll) return;
     for (const row of table.clientSelectedRows) if ((row.MemberId ?? row.Id) === memberId) table.toggleSelectedRow(row);
   }
 

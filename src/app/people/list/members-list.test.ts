@@ -129,19 +129,21 @@ describe('a list of people', () => {
     await start();
     const [first, ...others] = people(1, 2, 3);
     show(3, first, ...others);
-    const announce = (action: ChangeAction, memberId = 0) =>
-      TestBed.inject(ModalCommunication).announceMembersChanged({ action, memberId, isQuickAdd: false });
+    const announce = (action: ChangeAction, memberId = 0, result: JsonActionResult | null = null) =>
+      TestBed.inject(ModalCommunication).announceMembersChanged({ action, memberId, result, isQuickAdd: false });
     list.toggleSelectedRow(first);
     announce(ChangeAction.AddTemp);
     expect(asked).toHaveLength(1);
     announce(ChangeAction.Add);
     expect(asked[1]).toMatchObject({ Page: 1, SelectAll: false, SelectedOrExcludedIds: [1] });
     list.toggleSelectedRow(others[0]);
-    announce(ChangeAction.Delete, 1);
-    expect(asked[2]).toMatchObject({ SelectedOrExcludedIds: [2] });
+    // Archived in the record; the other one is saved with new relatives.
+    announce(ChangeAction.Add, 1);
+    announce(ChangeAction.Add, 2, { Type: 'success' } as JsonActionResult);
+    expect(asked[3]).toMatchObject({ SelectedOrExcludedIds: [2] });
     list.table.selectAll();
     announce(ChangeAction.Delete);
-    expect(asked[3]).toMatchObject({ SelectAll: false, SelectedOrExcludedIds: [] });
+    expect(asked[4]).toMatchObject({ SelectAll: false, SelectedOrExcludedIds: [] });
     // Everybody of the old rows, while the new ones are on their way.
     list.table.selectAll();
     show(900, ...people(7, 8));
