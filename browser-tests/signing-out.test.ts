@@ -3,7 +3,7 @@ import { choose, demoEvent, payByCard } from './booking/steps';
 import { formPath } from './forms/steps';
 import { hurryTimers } from './harness/clock';
 import { sentMessages } from './harness/outbox';
-import { dialog, press, pressInDialog, pressLast } from './harness/steps';
+import { dialog, press, pressInDialog, pressLast, read } from './harness/steps';
 import { accounts, expect, expectAccessible, pictures, signIn, signInByForm, test } from './harness/test';
 
 const LOGIN = /\/Account\/Login/;
@@ -257,6 +257,37 @@ test('nor does a booking that is being charged', async ({ page, service }) => {
   await signOut(page).click();
   await expect(page.getByLabel('Username')).toBeVisible();
   await lineIsBack();
+});
+
+test('a card that is read only after its person has signed out is not charged, nor saved for whoever comes next', async ({
+  page,
+  service,
+}) => {
+  // The provider's script puts its function there.
+  await page.addInitScript(() => {
+    const late = (open: (...values: unknown[]) => { createToken(): Promise<unknown> }) => {
+      const value = (...values: unknown[]) => {
+        const client = open(...values);
+        const createToken = () => new Promise((done) => Object.assign(window, { readCard: () => done(client.createToken()) }));
+        return { ...client, createToken };
+      };
+      Object.defineProperty(window, 'Stripe', { value });
+    };
+    Object.defineProperty(window, 'Stripe', { configurable: true, set: late });
+  });
+  const sent: string[] = [];
+  page.on('request', (request) => request.url().includes('ChargeBooking') && sent.push(request.url()));
+  await signIn(page, 'member', `/event/${(await demoEvent(service, 'Weekend Retreat')).id}`);
+  await pressLast(page, /^Register Your Place/);
+  await choose(page, /Select/, /Adult/);
+  await pressLast(page, 'Proceed to Payment');
+  await payByCard(page);
+  await page.waitForFunction(() => 'readCard' in window);
+  await signOut(page).click();
+  await expect(page.getByLabel('Username')).toBeVisible();
+  await page.evaluate(() => (window as unknown as { readCard(): void }).readCard());
+  await read(page);
+  expect(sent).toEqual([]);
 });
 
 test('a gift that waits is not sent in nobody’s name when its person signs out beside it', async ({ page, context }) => {

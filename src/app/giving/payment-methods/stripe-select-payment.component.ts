@@ -1,4 +1,15 @@
-import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, OnInit, Output, ViewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  EventEmitter,
+  inject,
+  Input,
+  OnInit,
+  Output,
+  ViewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type Observable, of, throwError } from 'rxjs';
 import { GivingPaymentMethod, PaymentSettingStatus } from '@app/core/enums/enums';
@@ -56,6 +67,7 @@ export class StripeSelectPaymentComponent implements OnInit {
   protected readonly saving = new PaymentAttempts();
   @ViewChild(PayerFormComponent, { static: true }) private readonly payer!: PayerFormComponent;
   private readonly service = inject(MemberPaymentSettingService);
+  private readonly destroyed = inject(DestroyRef);
   private readonly dialogs = inject(PaymentMethodDialogs);
   private readonly texts = inject(TranslateService);
 
@@ -73,8 +85,9 @@ export class StripeSelectPaymentComponent implements OnInit {
     if (first) this.select(first);
   }
 
+  /** What the provider answers after a sign-out must not be charged, or the card saved, in the next person's name. */
   submitPayment(): Observable<SelectedPaymentDto> {
-    if (!this.usesSavedMethod) return this.payer.submit();
+    if (!this.usesSavedMethod) return this.payer.submit().pipe(takeUntilDestroyed(this.destroyed));
     const saved = this.sources.find(({ Id }) => Id === this.model.selectedPaymentMethodId);
     this.model.displaySelectPaymentErrorMsg = !saved;
     if (!saved) return throwError(() => FORM_INVALID);
