@@ -252,6 +252,8 @@ test('nor does a booking that is being charged', async ({ page, service }) => {
   const lineIsBack = await losesLine(page);
   await payByCard(page);
   await charging;
+  // The menu shows its icons alone, with their names under the mouse.
+  await page.setViewportSize({ width: 1000, height: 900 });
   await page.getByRole('link', { name: 'Home', exact: true }).click();
   await expect(page).toHaveURL(/bookingId/);
   await signOut(page).click();

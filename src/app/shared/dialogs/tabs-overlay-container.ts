@@ -11,7 +11,9 @@ export class TabsOverlayContainer extends OverlayContainer {
     super._createContainer();
     const container = this.getContainerElement();
     const { classList } = this._document.body;
-    const tell = () => classList.toggle('has-overlay-container-children', container.childElementCount > 0);
+    // An icon's name, shown under the mouse, covers nothing: the menu's icons stay in reach while an answer is waited for.
+    const isLayer = (child: Element) => !child.querySelector('.mat-mdc-tooltip-panel');
+    const tell = () => classList.toggle('has-overlay-container-children', [...container.children].some(isLayer));
     new MutationObserver(tell).observe(container, { childList: true });
   }
 }
