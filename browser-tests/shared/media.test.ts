@@ -253,6 +253,11 @@ test('a key that deletes or cuts a pressed picture leaves the words that are mar
     await expect(text).toHaveText('Our camp');
     await page.keyboard.press('ControlOrMeta+v');
   }
+  await text.locator('img').click();
+  await page.keyboard.press('ControlOrMeta+c');
+  await page.keyboard.type('!');
+  await expect(text).toContainText('!');
+  await expect(text.locator('img')).toHaveCount(1);
 });
 
 async function dragPicture(page: Page, editor: Locator): Promise<void> {

@@ -204,10 +204,14 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
     },
     events: {
       keydown: ({ key, code, shiftKey, ctrlKey, metaKey }: KeyboardEvent) => {
+        const isShortcut = ctrlKey || metaKey;
         // By its place on the keyboard: in other scripts, the key types another letter.
-        const cutsOrCopies = (ctrlKey || metaKey) && (code === 'KeyX' || code === 'KeyC');
+        const cutsOrCopies = isShortcut && (code === 'KeyX' || code === 'KeyC');
         if (cutsOrCopies || key === 'Delete' || key === 'Backspace') selectFramed(editor, pressed);
-        if (!['Control', 'Meta', 'Shift'].includes(key)) pressed = undefined;
+        else if (!['Control', 'Meta', 'Shift'].includes(key)) {
+          if (pressed && !isShortcut && !key.startsWith('Arrow')) leaveMarked(editor, pressed);
+          pressed = undefined;
+        }
         return key === 'Tab' ? goToNextCell(editor, shiftKey) : undefined;
       },
       // Below a table that ends the text, the browser puts the cursor above it.
@@ -300,6 +304,11 @@ function readTextOnce({ e, editor }: IJodit): void {
 /** A pressed picture has a frame, but the cursor stays where it was: the key would take a letter, or marked words, from there. */
 function selectFramed({ s, editor, container }: IJodit, pressed?: HTMLElement): void {
   if (pressed?.matches('img') && editor.contains(pressed) && container.querySelector('.jodit-resizer')) s.select(pressed);
+}
+
+/** Once copied, a pressed picture stays marked: what is typed next would replace it. */
+function leaveMarked({ s }: IJodit, pressed: HTMLElement): void {
+  if (pressed.matches('img') && !s.isCollapsed() && !s.sel?.toString()) s.sel?.collapseToEnd();
 }
 
 /**
