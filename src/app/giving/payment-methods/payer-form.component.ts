@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   ElementRef,
   EventEmitter,
   inject,
@@ -10,6 +11,7 @@ import {
   SimpleChanges,
   ViewChild,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -62,6 +64,7 @@ export class PayerFormComponent implements OnChanges {
   protected readonly methods = GivingPaymentMethod;
   protected readonly stripePublicKey = inject(Globals).ApplicationSettings?.StripePublicKey ?? '';
   protected readonly paymentForm = inject<FormModel<Payer>>(FormModel);
+  private readonly destroyed = inject(DestroyRef);
 
   constructor() {
     this.paymentForm.createForm({ paymentMethod: GivingPaymentMethod.CreditCard, firstName: '', lastName: '', email: '' });
@@ -86,6 +89,8 @@ export class PayerFormComponent implements OnChanges {
     if (!this.paymentForm.isValid) return throwError(() => FORM_INVALID);
     const { firstName, lastName, email, paymentMethod } = this.paymentForm.value;
     return this.newMethod.submitPayment().pipe(
+      // What the provider answers after a sign-out must not be charged, or the card saved, in the next person's name.
+      takeUntilDestroyed(this.destroyed),
       map(({ tokenId, lastDigits, savePaymentSettings }) => ({
         PaymentSettingId: 0,
         SavePaymentSettings: savePaymentSettings,

@@ -1,15 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  DestroyRef,
-  EventEmitter,
-  inject,
-  Input,
-  OnInit,
-  Output,
-  ViewChild,
-} from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, EventEmitter, inject, Input, OnInit, Output, ViewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type Observable, of, throwError } from 'rxjs';
 import { GivingPaymentMethod, PaymentSettingStatus } from '@app/core/enums/enums';
@@ -67,7 +56,6 @@ export class StripeSelectPaymentComponent implements OnInit {
   protected readonly saving = new PaymentAttempts();
   @ViewChild(PayerFormComponent, { static: true }) private readonly payer!: PayerFormComponent;
   private readonly service = inject(MemberPaymentSettingService);
-  private readonly destroyed = inject(DestroyRef);
   private readonly dialogs = inject(PaymentMethodDialogs);
   private readonly texts = inject(TranslateService);
 
@@ -85,9 +73,8 @@ export class StripeSelectPaymentComponent implements OnInit {
     if (first) this.select(first);
   }
 
-  /** What the provider answers after a sign-out must not be charged, or the card saved, in the next person's name. */
   submitPayment(): Observable<SelectedPaymentDto> {
-    if (!this.usesSavedMethod) return this.payer.submit().pipe(takeUntilDestroyed(this.destroyed));
+    if (!this.usesSavedMethod) return this.payer.submit();
     const saved = this.sources.find(({ Id }) => Id === this.model.selectedPaymentMethodId);
     this.model.displaySelectPaymentErrorMsg = !saved;
     if (!saved) return throwError(() => FORM_INVALID);
