@@ -41,8 +41,10 @@ describe('MenuManager', () => {
     globals.currentUserSettingsVm = userSettings({ SecurityRoleType: RoleType.Manager, IsMemberAccessHasManagerRole: true });
     const held = globals.currentUserSettingsVm;
     for (let attempt = 0; attempt < 2; attempt++) {
-      manager.switchView(() => expect.unreachable());
+      // Whoever is impatient presses twice.
+      for (let press = 0; press < 2; press++) manager.switchView(() => expect.unreachable());
       server.answer('switchToMemberAccessView=true', null, { Type: 'error' });
+      expect(server.requests('switchToMemberAccessView')).toEqual([]);
     }
     expect(globals.currentUserSettingsVm).toBe(held);
     expect(manager.isFirstSwitchOfView).toBe(true);

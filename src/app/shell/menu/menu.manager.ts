@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { catchError, finalize, of } from 'rxjs';
+import { catchError, finalize, of, type Subscription } from 'rxjs';
 import { AuthService } from '@app/core/auth/auth.service';
 import { BaseManager } from '@app/core/base/base-manager';
 import { Actions } from '@app/core/constants/actions';
@@ -52,6 +52,7 @@ export class MenuManager extends BaseManager<MenuComponent> {
   private readonly router = inject(Router);
   private readonly shownView = inject(ShownView);
   private readonly store = inject(LocalStoreManager);
+  private viewChange?: Subscription;
 
   isItemOfPage(itemUrl: string, path: string): boolean {
     if (!itemUrl) return false;
@@ -84,12 +85,14 @@ export class MenuManager extends BaseManager<MenuComponent> {
 
   /** Changes between the staff's and the member's view. Until the server has answered, everything stays as it is. */
   switchView(onDone: () => void): void {
+    // The answer to a second press would lead away from the page that is opened after the first.
+    if (this.viewChange && !this.viewChange.closed) return;
     const user = this.globals.currentUserSettingsVm;
     const wasManager = this.shownView.is(userManagerAccessStatus);
     const isManagerLeaving = user?.SecurityRoleType === RoleType.Manager && wasManager;
     const keepRole = (isManager: boolean | null | undefined) => this.shownView.choose(userManagerAccessStatus, !!isManager);
     keepRole(user?.IsMemberAccessHasManagerRole);
-    this.auth
+    this.viewChange = this.auth
       .getCurrentUserSettings(null, !this.globals.loggedInMemberAccess && !isManagerLeaving)
       .pipe(catchError(() => of(null)))
       .subscribe(async (settings) => {
