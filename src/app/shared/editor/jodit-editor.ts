@@ -209,7 +209,7 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
         const cutsOrCopies = isShortcut && (code === 'KeyX' || code === 'KeyC');
         if (cutsOrCopies || key === 'Delete' || key === 'Backspace') selectFramed(editor, pressed);
         else if (!['Control', 'Meta', 'Shift'].includes(key)) {
-          if (pressed && !isShortcut && !key.startsWith('Arrow')) leaveMarked(editor, pressed);
+          if (pressed && !isShortcut && (key.length === 1 || key === 'Enter')) leaveMarked(editor, pressed);
           pressed = undefined;
         }
         return key === 'Tab' ? goToNextCell(editor, shiftKey) : undefined;
@@ -308,7 +308,7 @@ function selectFramed({ s, editor, container }: IJodit, pressed?: HTMLElement): 
 
 /** Once copied, a pressed picture stays marked: what is typed next would replace it. */
 function leaveMarked({ s }: IJodit, pressed: HTMLElement): void {
-  if (pressed.matches('img') && !s.isCollapsed() && !s.sel?.toString()) s.sel?.collapseToEnd();
+  if (pressed.matches('img') && !s.isCollapsed() && !s.range.toString()) s.sel?.collapseToEnd();
 }
 
 /**
