@@ -147,8 +147,10 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
   const controlOf = (name: string) => ownControls[name] ?? CONTROLS[name] ?? name;
   const language = LANGUAGES[settings.language] ?? settings.language;
   const ownWords = Object.fromEntries(Object.entries(OWN_WORDS).map(([word, key]) => [word, settings.textOf(key)]));
-  /** Until the next key that does something by itself. */
+  /** Until a key that isn't meant for it. */
   let pressed: HTMLElement | undefined;
+  /** Where the cursor was before a pressed picture was marked to be copied. */
+  let cursor: Range | undefined;
 
   const editor = Jodit.make(area, {
     buttons: settings.groups.flatMap(({ name, buttons, shown }, at) => {
@@ -204,14 +206,12 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
     },
     events: {
       keydown: ({ key, code, shiftKey, ctrlKey, metaKey }: KeyboardEvent) => {
-        const isShortcut = ctrlKey || metaKey;
         // By its place on the keyboard: in other scripts, the key types another letter.
-        const cutsOrCopies = isShortcut && (code === 'KeyX' || code === 'KeyC');
-        if (cutsOrCopies || key === 'Delete' || key === 'Backspace') selectFramed(editor, pressed);
-        else if (!['Control', 'Meta', 'Shift'].includes(key)) {
-          if (pressed && !isShortcut && (key.length === 1 || key === 'Enter')) leaveMarked(editor, pressed);
-          pressed = undefined;
-        }
+        const shortcut = ctrlKey || metaKey ? code : '';
+        const isMeant = shortcut === 'KeyC' || shortcut === 'KeyX' || key === 'Delete' || key === 'Backspace';
+        const before = isMeant ? selectFramed(editor, pressed) : undefined;
+        cursor = shortcut === 'KeyC' ? before : undefined;
+        if (!isMeant && !['Control', 'Meta', 'Shift'].includes(key)) pressed = undefined;
         return key === 'Tab' ? goToNextCell(editor, shiftKey) : undefined;
       },
       // Below a table that ends the text, the browser puts the cursor above it.
@@ -254,9 +254,12 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
         const [pasted, marked] = [clipboardData?.getData('text/plain'), editor.s.sel?.toString()];
         if (isWebAddress(pasted) && isWebAddress(marked)) editor.execCommand('Delete');
       },
-      // Cut words can leave a line without height: what is typed next would go into another one.
       afterCopy: () => {
         const { s } = editor;
+        // What is typed next would replace a copied picture.
+        if (cursor) s.selectRange(cursor);
+        cursor = undefined;
+        // Cut words can leave a line without height: what is typed next would go into another one.
         const { startContainer: place, startOffset } = s.range;
         const line = Dom.closest(place.childNodes[startOffset] ?? place, Dom.isBlock, editor.editor);
         if (!line || line.offsetHeight || !s.isCollapsed()) return;
@@ -301,14 +304,15 @@ function readTextOnce({ e, editor }: IJodit): void {
   });
 }
 
-/** A pressed picture has a frame, but the cursor stays where it was: the key would take a letter, or marked words, from there. */
-function selectFramed({ s, editor, container }: IJodit, pressed?: HTMLElement): void {
-  if (pressed?.matches('img') && editor.contains(pressed) && container.querySelector('.jodit-resizer')) s.select(pressed);
-}
-
-/** Once copied, a pressed picture stays marked: what is typed next would replace it. */
-function leaveMarked({ s }: IJodit, pressed: HTMLElement): void {
-  if (pressed.matches('img') && !s.isCollapsed() && !s.range.toString()) s.sel?.collapseToEnd();
+/**
+ * A pressed picture has a frame, but the cursor stays where it was: the key would take a letter, or marked words, from there.
+ * Gives that place.
+ */
+function selectFramed({ s, editor, container }: IJodit, pressed?: HTMLElement): Range | undefined {
+  if (!pressed?.matches('img') || !editor.contains(pressed) || !container.querySelector('.jodit-resizer')) return undefined;
+  const before = s.range.cloneRange();
+  s.select(pressed);
+  return before;
 }
 
 /**
