@@ -257,8 +257,11 @@ export function createEditor(area: HTMLTextAreaElement, settings: EditorSettings
       afterCopy: () => {
         const { s } = editor;
         // What is typed next would replace a copied picture.
-        if (cursor) s.selectRange(cursor);
-        cursor = undefined;
+        if (cursor) {
+          s.selectRange(cursor);
+          cursor = undefined;
+          return;
+        }
         // Cut words can leave a line without height: what is typed next would go into another one.
         const { startContainer: place, startOffset } = s.range;
         const line = Dom.closest(place.childNodes[startOffset] ?? place, Dom.isBlock, editor.editor);
