@@ -3,6 +3,7 @@ import { choose, demoEvent, payByCard } from './booking/steps';
 import { formPath } from './forms/steps';
 import { hurryTimers } from './harness/clock';
 import { sentMessages } from './harness/outbox';
+import type { RunningService } from './harness/service';
 import { dialog, press, pressInDialog, pressLast, read } from './harness/steps';
 import { accounts, expect, expectAccessible, pictures, signIn, signInByForm, test } from './harness/test';
 
@@ -243,11 +244,15 @@ test('a gift on a dead line holds nobody back who signs out', async ({ page }) =
   await lineIsBack();
 });
 
-test('nor does a booking that is being charged', async ({ page, service }) => {
+async function openPayment(page: Page, service: RunningService): Promise<void> {
   await signIn(page, 'member', `/event/${(await demoEvent(service, 'Weekend Retreat')).id}`);
   await pressLast(page, /^Register Your Place/);
   await choose(page, /Select/, /Adult/);
   await pressLast(page, 'Proceed to Payment');
+}
+
+test('nor does a booking that is being charged', async ({ page, service }) => {
+  await openPayment(page, service);
   const charging = page.waitForRequest(/ChargeBooking/);
   const lineIsBack = await losesLine(page);
   await payByCard(page);
@@ -279,10 +284,7 @@ test('a card that is read only after its person has signed out is not charged, n
   });
   const sent: string[] = [];
   page.on('request', (request) => request.url().includes('ChargeBooking') && sent.push(request.url()));
-  await signIn(page, 'member', `/event/${(await demoEvent(service, 'Weekend Retreat')).id}`);
-  await pressLast(page, /^Register Your Place/);
-  await choose(page, /Select/, /Adult/);
-  await pressLast(page, 'Proceed to Payment');
+  await openPayment(page, service);
   await payByCard(page);
   await page.waitForFunction(() => 'readCard' in window);
   await signOut(page).click();

@@ -20,8 +20,9 @@ import type { ContributionsFilterDto } from '../records/filters';
     }
     @if (!filter().MemberId) {
       <div>
-        {{ (narrowedBy() ? 'quickAttendancePage.modalFilterTitle' : 'contributions.contributors') | translate
-        }}{{ 'common.colon' | translate }} {{ narrowedBy() || ('usersSearchType.all' | translate) }}
+        @let label = narrowedBy() ? 'quickAttendancePage.modalFilterTitle' : 'contributions.contributors';
+        @let value = narrowedBy() || ('usersSearchType.all' | translate);
+        {{ 'common.labelled' | translate: { label: label | translate, value } }}
       </div>
     }`,
   host: { class: 'd-block fw-bold mb-3' },
